@@ -2,5 +2,5 @@
 
 #pragma once
 
-/// The library's entry. It has nothing to set up, and only notes in the log how it was built.
+/// The library's entry point. It needs no setup, and only logs how the library was built.
 void TessagramProInit();

@@ -7,10 +7,10 @@
 
 namespace {
 
-/// In pixels: so little of a pixel is rounding, not a part of it.
+/// In pixels. A smaller part of a pixel is only a rounding error.
 constexpr double kSliver = 1e-6;
 
-/// Pinned to 0 … count; 0 also for what is not a number.
+/// Limits the index to 0 … count. Returns 0 for NaN.
 int Pinned(double index, int count)
 {
     return index > 0 ? int(std::min<double>(index, count)) : 0;
@@ -74,7 +74,8 @@ TGRect BaseBitmapEdit::AreaOf(const QRect& pixels) const
 
 std::vector<int> BaseBitmapEdit::ColumnsCrossed(const TGPolygonRef& polygon, int row) const
 {
-    // The centre of a pixel at the rim may be cropped away: such a pixel goes by what is left of it.
+    // At the edge, the center of a pixel may be cropped away. Then the visible point nearest to the center
+    // decides.
     TGRect visible = mCropRect;
     visible.Inset(mPixelSize * kSliver);
     const double v = std::max(visible.top, std::min(mOrigin.v + (row + 0.5) * mPixelSize.v, visible.bottom));
@@ -121,7 +122,7 @@ BaseBitmapEdit::MaskedImage BaseBitmapEdit::Masked(const TGPolygonRef& polygon, 
 TGObject BaseBitmapEdit::Piece(const QImage& image, const QRect& pixels) const
 {
     TGObject piece = Piece(image, pixels, pixels == mImage.rect() ? mCropRect : AreaOf(pixels) & mCropRect);
-    piece.SetFillPattern(kNonePat()); // it would cover what lies where the rest was cut away
+    piece.SetFillPattern(kNonePat()); // a fill would hide what is behind the part that was cut away
     return piece;
 }
 

@@ -7,8 +7,8 @@
 
 enum BitsCutType { kRowsFromTop = 0, kRowsFromBottom = 1 };
 
-/// The visible part of a bitmap object, of which the cutters make pieces. Points and rectangles are those of
-/// the bitmap before it is turned. Every pixel of a piece stays where it was seen; a piece without pixels is
+/// Base class for cutting the visible part of a bitmap object into pieces. Points and rectangles are those of
+/// the unrotated bitmap. The pixels of a piece keep their position in the drawing. A piece without pixels is
 /// an empty object.
 class BaseBitmapEdit
 {
@@ -16,42 +16,43 @@ public:
     explicit BaseBitmapEdit(const TGObject& bitmap);
     virtual ~BaseBitmapEdit() = default;
 
-    /// Whether it is cropped; only then `pixels` becomes the visible part of the whole image.
+    /// Whether the bitmap is cropped. Only then is `pixels` set, to the visible part of the whole image.
     bool NeedsCropping(QRectF& pixels, BitsCutType rows) const;
 
 protected:
     struct MaskedImage
     {
         QImage image;
-        QRect kept; ///< round the pixels that were not made clear
+        QRect kept; ///< the bounds of the pixels that were not made transparent
     };
 
-    /// From the drawing into the frame of the bitmap.
+    /// Convert from the drawing to the unrotated bitmap.
     TGPoint Unturned(TGPoint point) const;
     TGPolygonRef Unturned(const TGPolygonRef& polygon) const;
-    /// The pixels of mImage that a rectangle touches, and what pixels cover.
+    /// Return the pixels of mImage that a rectangle touches, and the area that pixels cover.
     QRect PixelsOf(const TGRect& area) const;
     TGRect AreaOf(const QRect& pixels) const;
 
-    /// mImage, clear on one side of the polygon. A pixel goes by its centre, so that the two sides share none
-    /// and leave no seam.
+    /// Returns mImage with one side of the polygon made transparent. The center of a pixel decides on which
+    /// side it is, so the two sides share no pixels and leave no gap.
     MaskedImage Masked(const TGPolygonRef& polygon, bool keepInside) const;
-    /// A bitmap of those pixels of an image that Masked has made.
+    /// Returns a bitmap object with these pixels of an image from Masked().
     TGObject Piece(const QImage& image, const QRect& pixels) const;
-    /// A bitmap that shows exactly that part, if need be to the middle of a pixel.
+    /// Returns a bitmap object that is cropped exactly to the area, even in the middle of a pixel.
     TGObject CroppedPiece(const TGRect& area) const;
 
     TGObject mObject;
     TGRect mCropRect;
-    QImage mImage; ///< the pixels of which something is visible
+    QImage mImage; ///< all pixels that are at least partly visible
 
 private:
-    /// For each two crossings of the polygon with a row, the first column inside and the first outside again.
+    /// Returns pairs of columns, one for each two intersections of the polygon with a row: the first column
+    /// inside the polygon, and the first one outside again.
     std::vector<int> ColumnsCrossed(const TGPolygonRef& polygon, int row) const;
     TGObject Piece(const QImage& image, const QRect& pixels, const TGRect& shown) const;
 
-    QRect mVisiblePixels; ///< of the whole image
-    TGPoint mOrigin;      ///< of mImage
+    QRect mVisiblePixels; ///< in the whole image
+    TGPoint mOrigin;      ///< top left corner of mImage
     TGPoint mPixelSize{1, 1};
 };
 

@@ -33,7 +33,7 @@ const char* ColorModelName(const QImage& image)
     }
 }
 
-/// UseQuartz, with a line in the log that names the purpose.
+/// Like UseQuartz. With `log`, also logs the result together with the purpose.
 bool IsLarge(const TGObject& bitmap, bool log, const char* purpose)
 {
     QString size;
@@ -137,7 +137,7 @@ QRectF CalcNewCropRect(const TGObject& bitmap)
 TGObject NewBitmapLike(const TGObject& model, const QImage& image, const TGRect& whole, const TGRect& crop,
                        const TGPoint& pivot)
 {
-    // A bitmap is turned about the middle of what it shows.
+    // A bitmap is rotated around the center of its visible part.
     const double angle = model.RotationAngle();
     TGPoint middle = crop.MidPt();
     if (angle != 0)

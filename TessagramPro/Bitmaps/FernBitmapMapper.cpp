@@ -10,14 +10,14 @@
 
 namespace {
 
-/// How many pixels of that size come nearest to filling the area; at least one each way.
+/// Returns how many pixels of that size fit the area best, at least one in each direction.
 TGPoint PixelCount(const TGRect& area, const TGPoint& pixelSize)
 {
     const TGPoint count = area.Size() / pixelSize;
     return {std::max(std::round(count.h), 1.0), std::max(std::round(count.v), 1.0)};
 }
 
-/// What a bitmap shows at the points of its unturned frame.
+/// Returns the colors of a bitmap at points of its unrotated frame.
 class Sampler
 {
 public:
@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    /// The outer half pixel fades, so that a slanted edge is smooth.
+    /// Fades the outer half pixel, so that a slanted edge looks smooth.
     double EdgeFade(const TGPoint& point) const
     {
         const double h = std::max({mCenters.left - point.h, point.h - mCenters.right, 0.0}) / mPixelSize.h;
@@ -57,7 +57,7 @@ private:
     TGPoint mOrigin;
     TGRect mVisible;
     TGPoint mPixelSize;
-    TGRect mCenters; ///< spanned by the centres of the outermost pixels
+    TGRect mCenters; ///< spanned by the centers of the outermost pixels
 };
 
 void Turn(TGPoint& point, double angle, const TGPoint& centre)

@@ -4,8 +4,8 @@
 
 class TGObject;
 
-/// Makes the pixels of a bitmap follow a transformation of the drawing's points, which a subclass gives in
-/// both directions. By itself it moves nothing.
+/// Applies a transformation to the pixels of a bitmap. A subclass defines how points of the drawing move, in
+/// both directions. The base class itself moves nothing.
 class FernBitmapMapper
 {
 public:
@@ -14,11 +14,12 @@ public:
     virtual void MapPoint(TGPoint&) {}
     virtual void UnMapPoint(TGPoint&) {}
 
-    /// A new bitmap of the visible part, as fine as the old one and turned like it, that spans the images of
-    /// its four corners. The bitmap itself when that would be too large, or the user cancels.
+    /// Returns a new bitmap of the visible part, with the same resolution and rotation, that covers the
+    /// transformed corners of the old one. Returns the bitmap itself if the new one would be too large, or if
+    /// the user cancels.
     TGObject MapBitsObj(const TGObject& bitmap);
 
-    /// Between the unturned frames of the bitmap that is being mapped and of its image.
+    /// Convert between the unrotated frames of the old and the new bitmap, while MapBitsObj is running.
     TGPoint MapSrcPoint(TGPoint point);
     TGPoint UnMapDstPoint(TGPoint point);
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// A cut that stays this near to a side leaves no second piece.
+/// A cut nearer to a side than this leaves no second piece.
 constexpr double kThinnestPiece = 0.001;
 
 } // namespace
@@ -50,7 +50,8 @@ void LineBitsCut::Divide(const Crossing& from, const Crossing& to)
     const struct
     {
         Side from, to;
-        std::vector<TGPoint> corners[2]; ///< of each part, from the end of the cut round to its start
+        std::vector<TGPoint> corners[2]; ///< corners of each part, in order from the end of the cut to its
+                                         ///< start
     } divisions[] = {
         {kTop, kBottom, {{br, tr}, {bl, tl}}},   {kLeft, kRight, {{br, bl}, {tr, tl}}},
         {kTop, kRight, {{tr}, {br, bl, tl}}},    {kTop, kLeft, {{bl, br, tr}, {tl}}},

@@ -3,16 +3,17 @@
 #include "TessagramPro/Bitmaps/BaseBitmapEdit.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 
-/// Trims a bitmap to the inside or the outside of a polygon of the drawing, which counts as closed.
+/// Trims a bitmap to the inside or the outside of a polygon, given in drawing coordinates. An open polygon
+/// counts as closed.
 class ObjectBitsCut : public BaseBitmapEdit
 {
 public:
     using BaseBitmapEdit::BaseBitmapEdit;
 
-    /// The inside has the size of what is left of it, or is an empty object. The outside has the size of the
-    /// bitmap, even when all of it is clear.
+    /// The inside piece is only as large as its remaining pixels, or an empty object without any. The outside
+    /// piece keeps the size of the bitmap, even if it is completely transparent.
     TGObject TrimBitsObj(const TGPolygonRef& polygon, bool inside) const;
-    /// Either side with the size of what is left of it.
+    /// Returns either piece only as large as its remaining pixels.
     TGObject TightlyTrimmed(const TGPolygonRef& polygon, bool inside) const;
 };
 
@@ -23,10 +24,10 @@ inline TGObject TrimBitsObj(const TGObject& bitmap, const TGPolygonRef& polygon,
     return ObjectBitsCut(bitmap).TightlyTrimmed(polygon, inside);
 }
 
-/// One run of a knife that cuts along a shape.
+/// One cut along a shape, the knife.
 struct PolyCutInfoRec
 {
-    bool skipKnife = false; ///< the knife was picked in the drawing, and is not cut itself
+    bool skipKnife = false; ///< the knife is an object in the drawing, and is not cut itself
     TGObjectSpec knifeSpec;
     TGRect knifeBounds;
     TGObject knife;

@@ -1,4 +1,4 @@
-// The window of a tool's dialog and its run, and the rows that are not typed in.
+// The window of a tool's dialog, and the rows without text fields.
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 
@@ -20,7 +20,7 @@
 
 namespace {
 
-/// With its middle there, as far as the screen allows.
+/// Centers the window on the pointer, as far as the screen allows.
 void MoveToPointer(QWidget& window)
 {
     const QPoint pointer = Platform::InputState::MousePoint().toPoint();
@@ -40,10 +40,11 @@ FWDialog::FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement
 {
     setObjectName(title);
     setMouseTracking(true);
-    // A dialog leaves the front with its drawing when another program is chosen, unless it is to stay.
+    // If another program is activated, the dialog goes to the back with its drawing, unless it must stay
+    // visible.
     setWindowFlag(Qt::WindowStaysOnTopHint, !gDialogHidesOnDeactivate);
     setDb(db);
-    Edit(gTypedSizes); // nothing was typed in a dialog that is cancelled
+    Edit(gTypedSizes); // if the dialog is canceled, sizes that were typed in it must be forgotten
 }
 
 // The run

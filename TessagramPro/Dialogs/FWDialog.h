@@ -1,7 +1,8 @@
 #pragma once
 
-// The dialog of a procedural tool is a list of bindings. It changes the tool's settings in place, a field at
-// each keystroke, so that samples can follow; Cancel puts back what Edit has noted.
+// The dialog of a procedural tool is a list of bindings. It changes the tool's settings directly, even at
+// each keystroke in a field, so that samples can show the result. Cancel restores the settings that were
+// passed to Edit.
 //
 //     FWDialog dialog(db, "Wall Trim Tool");
 //     auto& set = dialog.Edit(gWallTrimSet);
@@ -26,10 +27,10 @@ class QComboBox;
 class FWDialog : public BMDialogBase
 {
 public:
-    /// Without a drawing the units are those of the user's locale.
+    /// Without a drawing, the units are those of the user's locale.
     FWDialog(TGPtr<TGDB> db, const QString& title, Arrangement arrangement = Rows);
 
-    // The rows of every form. Here too a single text is the label.
+    // The rows of every form. If only one text is given, it is the label.
 
     template <typename... Source>
     FormRow& check(const FWName& name, Source&&... source)
@@ -51,75 +52,78 @@ public:
         return Form::button(name, action);
     }
 
-    // Fields. One that is not touched leaves its setting exactly as it is.
+    // Fields. A setting stays exactly as it is unless the user changes its field.
 
-    /// What lies outside the bounds is refused, though it may be typed on the way to a number within.
+    /// Numbers outside the bounds are not accepted, but can appear while the user is typing.
     FormRow& Whole(const FWName& name, FWNumber value, int least = 0, int most = SHRT_MAX);
     FormRow& Real(const FWName& name, FWNumber value);
-    /// In degrees, shown in the drawing's kind of angle.
+    /// In degrees, but shown in the angle format of the drawing.
     FormRow& Angle(const FWName& name, FWNumber degrees);
-    /// The angle between two lines, or a step: 20 is 20° where directions are azimuths, too.
+    /// The angle between two lines, or a step: 20 means 20°, even if directions are azimuths.
     FormRow& Opening(const FWName& name, FWNumber degrees);
-    /// A size in the real world, shown in the drawing's units.
+    /// A real-world size, shown in the drawing's units.
     FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped);
-    /// Shown in other units, with all decimals that it has.
+    /// Shown in the given units, with all its decimals.
     FormRow& LengthIn(const FWName& name, FWNumber length, std::function<TGUnitRecord()> units,
                       LengthSign sign = LengthSign::dropped);
-    /// A size that does not depend on the scale, shown in the unit of the moment. A minus is always dropped.
+    /// A size that does not depend on the scale, shown in the unit that is currently chosen. A minus sign is
+    /// always ignored.
     FormRow& PaperLength(const FWName& name, FWNumber length, const aFWSizeUnit& unit,
                          LengthSign sign = LengthSign::aboveZero);
-    /// One of the two, with a check box that says which and a pop-up for the unit on paper. The outlet names
-    /// of its parts end in "Global", "OnPaper", "ToScale" and "Unit".
+    /// One of these two lengths, with a check box to choose which, and a pop-up for the unit on paper. The
+    /// outlet names of the controls end in "Global", "OnPaper", "ToScale" and "Unit".
     FormRow& ScaledLength(const FWName& name, bool& toScale, FWNumber global, FWNumber onPaper,
                           aFWSizeUnit& unit, LengthSign sign = LengthSign::aboveZero);
-    // Of the drawing, shown from its zero point.
+    // Coordinates in the drawing, shown relative to its zero point.
     FormRow& XCoordinate(const FWName& name, FWNumber x);
     FormRow& YCoordinate(const FWName& name, FWNumber y);
-    // At most 255 characters. In the setting, carriage returns part the lines.
+    // At most 255 characters. In the setting, lines are separated by carriage returns.
     FormRow& TextLine(const FWName& name, QString& setting);
     FormRow& TextLines(const FWName& name, QString& setting);
 
     // Choices
 
-    /// Check boxes side by side. Each is named by its label.
+    /// Check boxes side by side. The name of each is its label.
     FormRow& Checks(const FWName& name, std::initializer_list<std::pair<const char*, bool*>> checks);
-    /// Face and binding are those of a dock's button, or one of SegmentedFaces.h.
+    /// Face and binding are those of a dock's button, or come from SegmentedFaces.h.
     FormRow& Segments(const FWName& name, const SegmentedFace& face, const SegmentBinding& setting);
-    /// Without a label. The first is named "segments0_", and so its buttons "segments0_0", "segments0_1".
+    /// Without a label. The first of these rows is named "segments0_", and its buttons "segments0_0",
+    /// "segments0_1".
     FormRow& Segments(const SegmentedFace& face, const SegmentBinding& setting);
-    /// For a tool that takes a length from the pointer, or in mode 0 from its options. Who types one of the
-    /// lengths below means it to count: that chooses Fixed.
+    /// For a tool that gets a length from the pointer or, in mode 0, from its options. If the user types one
+    /// of the lengths below, Fixed is chosen automatically, so that the length is used.
     FormRow& InteractiveOrFixed(ToolModeRec& mode);
-    /// What else happens when one of the lengths below is typed.
+    /// Sets what else happens when the user types one of the lengths below.
     void WhenALengthIsTyped(std::function<void()> follow) { mAfterTyping = std::move(follow); }
     FormRow& SizeUnitChoice(const FWName& name, aFWSizeUnit& unit);
 
     // Others
 
-    /// Takes the view over and gives it the drawing; it is drawn anew after each change.
+    /// Takes ownership of the view and sets its drawing. The view is repainted after each change.
     FormRow& Sample(FernSampleView* view);
     FormRow& Sample(QSize size, FernSampleView::Painter painter);
-    /// A Help button beside OK and Cancel.
+    /// Adds a Help button beside OK and Cancel.
     void Help(std::function<void()> show);
-    /// OK is grey while the settings are of no use.
+    /// Disables OK while the function returns false.
     void OKWhen(std::function<bool()> isOfUse);
     /// For a window that changes nothing. Escape closes it.
     void WithoutCancel();
-    /// For a dialog that destroys something. Otherwise the window's close button keeps what was changed.
+    /// For a dialog that destroys something. By default, the window's close button keeps the changes.
     void CloseButtonCancels() { mCloseCancels = true; }
 
-    /// With the keyboard on the control, or else in the first field. False when it was cancelled.
+    /// The keyboard focus starts in `control` or, without it, in the first field. Returns false if the user
+    /// cancels.
     bool RunDialog(QWidget* control = nullptr);
     void OKPressed() { okAction(); }
     void CancelPressed() { cancelAction(); }
 
 protected:
-    // For a dialog that is a class of its own. Timers that are its children stop when the run ends.
+    // For subclasses. Timers that are children of the dialog stop when it is closed.
 
     virtual bool OKToExit() { return true; }
     virtual void PerformOK() {}
     virtual void PerformCancel() {}
-    /// The user has changed the text, and the setting has followed.
+    /// Called after the user has changed the text and the setting was updated.
     virtual void controlTextDidChange(QWidget* /*field*/) {}
 
     bool ValidateValues() override { return OKToExit(); }
@@ -143,7 +147,7 @@ private:
     bool mCloseCancels = false;
 };
 
-/// Gives the items of a pop-up of size units the colours of their units.
+/// Shows the items of a pop-up for size units in the colors of their units.
 void ColorizeUnitBtn(QComboBox* popUp);
-/// Fills it first.
+/// Also adds the items.
 void SetUpColorizedUnitBtn(QComboBox* popUp);

@@ -1,4 +1,4 @@
-// The rows of a tool's dialog that are typed in.
+// The rows of a tool's dialog with text fields.
 
 #include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Dialogs/FWDialog.h"
@@ -16,7 +16,7 @@ namespace {
 
 constexpr int kLongestText = 255;
 
-/// 30 degrees that went through radians are 30 again, and not nearly.
+/// Makes sure that 30 degrees, converted to radians and back, are exactly 30 again.
 double DegreesOf(double radians)
 {
     constexpr int kReliableDigits = 14;
@@ -117,7 +117,8 @@ FormRow& FWDialog::ScaledLength(const FWName& name, bool& toScale, FWNumber glob
         PaperLength(part("OnPaper"), onPaper, unit, sign).Tip(u"Size on paper"_qs).VisibleWhen(isOnPaper);
         check(part("ToScale", GetTessagramProLocalizedNSString(u"To Scale"_qs)), toScale);
         QWidget* const popUp = SizeUnitChoice(part("Unit"), unit).VisibleWhen(isOnPaper).Widget();
-        // The window keeps its size under the pointer.
+        // Keeps the space of the hidden pop-up, so that the window does not change its size under the
+        // pointer.
         QSizePolicy policy = popUp->sizePolicy();
         policy.setRetainSizeWhenHidden(true);
         popUp->setSizePolicy(policy);

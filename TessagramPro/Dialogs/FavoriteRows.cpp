@@ -27,7 +27,7 @@ public:
 private:
     static constexpr QSize kLeastSize{300, 50};
 
-    /// Buttons stand on the window, not on paper.
+    /// Buttons are shown on the background of the window, not on paper.
     void drawRect() override
     {
         if (db())

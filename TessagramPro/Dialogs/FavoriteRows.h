@@ -3,17 +3,18 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Docks/ToolDock.h"
 
-/// What a dialog does with a tool's favourites. The list is the dialog's own; whoever accepts it stores it.
+/// The functions with which a dialog changes a tool's favorites. The list belongs to the dialog. If the user
+/// accepts the dialog, the caller must store the list.
 struct FavoriteActions
 {
-    /// As the tool's dock shows them.
+    /// Returns the same buttons as the tool's dock has.
     std::function<std::vector<ToolDock::Row>()> buttons;
     std::function<void(long index)> choose;
-    /// The favourite that the present settings are, or -1.
+    /// Returns the index of the favorite with the current settings, or −1.
     std::function<long()> matching;
     std::function<void()> add;
     std::function<void(long index)> remove;
 };
 
-/// The favourites in a row, with buttons that add the present settings or delete them from the list.
+/// Adds a row with the favorites, and buttons to add the current settings to the list or delete them from it.
 void AddFavoriteRows(FWDialog& dialog, const FavoriteActions& actions);

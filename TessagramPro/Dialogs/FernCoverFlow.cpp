@@ -35,7 +35,7 @@ FernCoverFlow::FernCoverFlow(QSize size)
     });
 }
 
-// Where things lie
+// Layout
 
 QRectF FernCoverFlow::CoverFlowRect() const
 {
@@ -111,7 +111,7 @@ void FernCoverFlow::Choose(short x)
     emit action();
 }
 
-/// False at the end.
+/// Returns false at the end.
 bool FernCoverFlow::StepBy(int direction)
 {
     const bool hasRoom = direction > 0 ? mX < mMaxX - 1 : mX > 0;

@@ -6,9 +6,9 @@
 #include <QIcon>
 #include <QTimer>
 
-/// A sample view that steps through numbered items. Near its bottom lies a strip with two end buttons and a
-/// thumb; dragging elsewhere, the wheel and the arrow keys step too. A subclass draws the item above it, and
-/// calls DrawCoverFlow.
+/// A sample view that steps through numbered items. It has a bar near the bottom, with two end buttons and a
+/// thumb. Dragging elsewhere, the wheel and the arrow keys also change the item. A subclass draws the item
+/// above the bar, and calls DrawCoverFlow.
 class FernCoverFlow : public FernSampleView
 {
     Q_OBJECT
@@ -19,13 +19,13 @@ public:
     /// The number of items.
     short maxX() const { return mMaxX; }
     void setMaxX(short count);
-    /// The present one, from 0. Setting it tells nobody.
+    /// The current item, from 0. Setting it does not send a signal.
     short getX() const { return mX; }
     void setX(short x);
 
     void setXUp() { StepBy(1); }
     void setXDown() { StepBy(-1); }
-    // A part of a step: the fourth in one direction changes the item.
+    // Part of a step: the fourth in the same direction changes the item.
     void incrementXUp() { CreepBy(1); }
     void incrementXDown() { CreepBy(-1); }
 
@@ -34,26 +34,26 @@ public:
     QRectF CoverFlowLeftEndRect() const;
     QRectF CoverFlowRightEndRect() const;
     QRectF ThumbRect() const { return ThumbRectAt(mX); }
-    /// The square for the item.
+    /// The square in which the item is drawn.
     QRectF ObjectRect() const;
     TGPoint ObjectCenter() const { return ObjectRect().center(); }
     double ObjectRadius() const { return ObjectRect().width() / 2; }
 
 signals:
-    /// The user has chosen an item; while the thumb is dragged, also the same one again.
+    /// The user has chosen an item. While the thumb is dragged, this can be the same item again.
     void action();
 
 protected:
     static constexpr short kMaxXStep = 3;
 
     void DrawCoverFlow();
-    /// How far the item is on its way to a neighbour, up to kMaxXStep in both directions.
+    /// How far the view has moved toward a neighboring item, up to kMaxXStep in both directions.
     short XStep() const { return mXStep; }
-    /// Within the bounds.
+    /// Always inside the bounds.
     TGPoint MousePt() const { return mMousePt; }
     bool MouseIsDown() const { return mPress != Press::none; }
 
-    // For a subclass that has uses of its own for the mouse. True takes the event.
+    // For a subclass that uses the mouse itself. Return true to consume the event.
     virtual bool scrollWheelOther(QWheelEvent*) { return false; }
     virtual bool mouseInOther() { return false; }
     virtual bool mouseDraggedOther(TGPoint /*previous*/) { return false; }

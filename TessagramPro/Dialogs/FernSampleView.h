@@ -12,18 +12,18 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// Shows in a dialog what a tool will draw with the settings of the moment: on white paper in light and dark
-/// windows, with y growing down. It keeps no settings itself.
+/// Shows in a dialog what a tool will draw with the current settings: on white paper, in light and dark
+/// windows, with y increasing downward. The view has no settings of its own.
 class FernSampleView : public QWidget
 {
 public:
-    /// The context is also the current one.
+    /// The context is also set as the current graphics context.
     using Painter = std::function<void(Platform::GraphicsContext& context, const QRectF& bounds)>;
 
-    /// At least as large as the size. A view that is a class of its own needs no painter.
+    /// The view is at least as large as `size`. A subclass needs no painter.
     explicit FernSampleView(QSize size, Painter painter = {});
 
-    /// Without a drawing, or while it is told not to draw, the view is empty.
+    /// The view is empty without a drawing, or if drawing is turned off.
     TGPtr<TGDB> db() const { return mDB; }
     void setDb(TGPtr<TGDB> db);
     bool doDraw() const { return mDoDraw; }
@@ -32,7 +32,7 @@ public:
     QRectF bounds() const { return rect(); }
 
 protected:
-    // These draw into the current context.
+    // These draw with the current graphics context.
     virtual void drawRect();
     virtual void drawMyContent();
     void eraseAndDrawContent();

@@ -48,7 +48,7 @@ void HelpPicture::Guide(TGPoint from, TGPoint to)
 void HelpPicture::Angle(TGPoint centre, double start, double sweep)
 {
     constexpr double kRadius = 45, kArrowLength = 9, kArrowHalfWidth = 3;
-    constexpr double kArrowLean = 5; // it follows the arc behind its tip
+    constexpr double kArrowLean = 5; // the arrowhead follows the arc behind its tip
     mEnv.SetPenColor(Platform::Colors::Black);
     mEnv.FrameArc(TGRect(centre, kRadius, kRadius), -start, -sweep);
     mEnv.DrawFullArrow(RadialPt(centre, start + sweep, kRadius), kArrowLength, kArrowHalfWidth,

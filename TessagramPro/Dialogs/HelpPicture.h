@@ -5,8 +5,8 @@
 
 class TGObject;
 
-/// What the pictures of help windows are drawn with, on a sheet of kSize where y grows down. Angles are
-/// degrees, counter-clockwise.
+/// Draws the pictures of help windows, in an area of kSize where y increases downward. Angles are in degrees,
+/// counterclockwise.
 class HelpPicture
 {
 public:
@@ -15,23 +15,23 @@ public:
 
     explicit HelpPicture(Platform::GraphicsContext* context) : mEnv(context) {}
 
-    /// A lopsided part, so that a turn shows; by its lower left corner.
+    /// Draws an asymmetric part, so that a rotation is visible. `corner` is its lower left corner.
     void Figure(TGPoint corner, double angle, Role role);
     void Object(TGObject object, Role role);
     void Line(TGPoint from, TGPoint to, Role role);
     void Guide(TGPoint from, TGPoint to);
     void Angle(TGPoint centre, double start, double sweep);
-    /// The point of the step with that number.
+    /// Marks the point to click in the step with that number.
     void Click(TGPoint point, int step);
 
-    /// For whatever else a page shows.
+    /// For everything else that a picture shows.
     FernQuartzEnv& Env() { return mEnv; }
 
 private:
     FernQuartzEnv mEnv;
 };
 
-/// Shows one picture, as large as fits its bounds.
+/// Shows one picture, as large as its bounds allow.
 class BaseHelpView : public FernSampleView
 {
 public:

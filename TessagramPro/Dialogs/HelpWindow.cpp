@@ -9,7 +9,7 @@ QLabel* Paragraphs(const QString& html)
     auto* const label = new QLabel(html);
     label->setTextFormat(Qt::RichText);
     label->setWordWrap(true);
-    // As many letters in a line whatever the font, or the window would outgrow the screen.
+    // Limits the number of letters in a line for any font, or the window would become larger than the screen.
     constexpr int kLettersInALine = 66;
     const int width =
         std::max(HelpPicture::kSize.width(), kLettersInALine * label->fontMetrics().averageCharWidth());

@@ -3,11 +3,11 @@
 #include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Dialogs/HelpPicture.h"
 
-/// What a tool's help window says. Made of constants, so that tools that work alike can share one.
+/// The content of a tool's help window. It consists of constants, so that similar tools can share it.
 struct ToolHelp
 {
     const char* purpose = nullptr;
-    /// Its numbered points are those of the steps.
+    /// The numbered points in the picture are those of the steps.
     void (*picture)(HelpPicture&) = nullptr;
     const char* steps[8] = {};
     /// What keys and options change.
@@ -16,7 +16,7 @@ struct ToolHelp
     bool IsEmpty() const { return !steps[0]; }
 };
 
-/// Says what a tool does, shows it in a picture, and gives the gesture in steps.
+/// Explains what a tool does, with a picture and the steps of the gesture.
 class HelpWindow : public FWDialog
 {
 public:

@@ -3,8 +3,8 @@
 #include "TessagramPro/Dialogs/ToolRows.h"
 #include "TessagramPro/Text/UnitConversions.h"
 
-/// For FWDialog::ScaledLength, where both lengths are one size at the drawing's scale: typing one of them
-/// sets the other.
+/// For FWDialog::ScaledLength, if both lengths are the same size at the drawing's scale. If the user types
+/// one of them, the other is updated.
 struct LengthsInStep
 {
     LengthsInStep(const TGPtr<TGDB>& db, double& global, double& paper)

@@ -1,8 +1,8 @@
 #pragma once
 
-// What the segmented controls of the tools' dialogs show: `dialog.Segments(DecimalBtn(true), set.ENbrDecs)`.
-// Any face of a dock's button will do as well, a plug-in's own too. Segments count from 0; a setting that
-// counts otherwise says so in its binding.
+// What the segmented controls in the dialogs of tools show: `dialog.Segments(DecimalBtn(true),
+// set.ENbrDecs)`. All faces of dock buttons can be used too, even those of a plug-in. Segments are counted
+// from 0. If a setting has other values, its binding must convert them.
 
 #include "Platform/Color.h"
 #include "TessagramPro/Docks/ButtonStyles.h"
@@ -20,11 +20,11 @@ struct SegmentedFace : ButtonFace
     QString Label(size_t segment) const;
 
     QStringList labels;
-    /// Asked again after each change in the dialog.
+    /// Called again after each change in the dialog.
     std::function<Platform::Color(size_t segment)> labelColor;
 };
 
-/// For point styles and fractions, whose first segment is 1.
+/// For point styles and fractions: the value of the first segment is 1.
 template <std::integral Setting>
 SegmentBinding CountedFromOne(Setting& setting)
 {
@@ -32,7 +32,7 @@ SegmentBinding CountedFromOne(Setting& setting)
             [&setting](short segment) { setting = Setting(segment + 1); }};
 }
 
-// These two go with the binding ToolMode.
+// These two need the binding ToolMode.
 inline constexpr aFernBtnStyle ConstrainedAngleBtn = kConstrainedAngle;
 inline constexpr aFernBtnStyle InteractiveFixedBtn = kInteractiveFixed;
 
@@ -60,13 +60,13 @@ SegmentedFace ReversedTextBtn();
 /// A balloon without a dividing line; with one.
 SegmentedFace TextBubble12SizeBtn();
 
-/// The drawing's own system of measure; the other one.
+/// The drawing's own system of measurement; the other one.
 SegmentedFace EngOrMetricBtn(bool isEnglishMeasure);
 /// The values of aFWSizeUnit.
 SegmentedFace SizeUnitBtn();
 /// Inches; feet; miles; fractional inches; feet and inches.
 SegmentedFace EngUnitBtn();
-/// Millimetres to kilometres.
+/// Millimeters to kilometers.
 SegmentedFace MetricUnitBtn();
 /// A segment's number is the number of decimals.
 SegmentedFace DecimalBtn(bool isEnglish);

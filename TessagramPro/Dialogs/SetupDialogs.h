@@ -2,16 +2,16 @@
 
 #include "TessagramPro/Dialogs/FWDialog.h"
 
-// The two questions about a tool's named setups.
+// The two dialogs for a tool's named setups: to enter a name, and to delete a setup.
 
-/// False, and the name stays, when the user cancels or types none.
+/// Returns false and does not change the name if the user cancels or enters nothing.
 bool GetSetupName(QString& name);
 
 class SetupNameFWDialog : public FWDialog
 {
 public:
     SetupNameFWDialog();
-    /// The name follows the field, also in a run that is cancelled.
+    /// The name is updated while the user types, even if the dialog is canceled later.
     void DoRunSetupNameDialog(QString& name);
 };
 
@@ -19,10 +19,11 @@ class DeleteSetupFW : public FWDialog
 {
 public:
     DeleteSetupFW();
-    /// The choice is the place of a name, or -1. It counts only if the run was not cancelled.
+    /// `deleteChoice` becomes the index of the chosen name, or −1. It is only valid if the user has not
+    /// canceled.
     void RunDeleteSetup(const QStringList& names, short& deleteChoice);
 };
 
-// As the doors and windows know them.
+// The names that the plug-ins for doors and windows use.
 using SetupNameDWDialog = SetupNameFWDialog;
 using DeleteSetupDW = DeleteSetupFW;

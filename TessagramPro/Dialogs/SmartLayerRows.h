@@ -3,5 +3,5 @@
 class FWDialog;
 struct aSmartLayer;
 
-/// Which layer a tool puts its objects on.
+/// Adds the rows that determine on which layer a tool puts its objects.
 void AddSmartLayerRows(FWDialog& dialog, aSmartLayer& layer);

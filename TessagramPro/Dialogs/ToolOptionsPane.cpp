@@ -36,7 +36,7 @@ FormRow& ToolOptionsPane::SetupsMenu(const SetupActions& setups)
 
 void ToolOptionsPane::BuildNSSetupMenu(QMenu& menu, const SetupActions& setups)
 {
-    // A dialog closes the popover, and so the menu: what an item does must not need them.
+    // A dialog closes the popover, and with it the menu. An item's action must not use either of them.
     const auto item = [&](QString title, std::function<void()> action) {
         return menu.addAction(title.replace(u'&', u"&&"_qs), this,
                               [this, action] { Act(std::function(action)); });

@@ -7,8 +7,8 @@
 class FernSampleView;
 class QMenu;
 
-/// The strip or the popover of a plug-in's palette tool: a pane with the rows that FWDialog has too. It edits
-/// the tool's live settings, in the units of the active drawing.
+/// The options of a plug-in's palette tool, in Tool Settings or in the popover. Has the same kinds of rows as
+/// FWDialog. It changes the tool's settings directly, in the units of the active drawing.
 class ToolOptionsPane : public FormPane
 {
 public:
@@ -18,19 +18,19 @@ public:
     {
         return AddSegmentsRow(*this, name, face, setting);
     }
-    /// A size in the real world. 885 mm are not shown as 0.89 m.
+    /// A real-world size. All decimals are shown, so 885 mm do not appear as 0.89 m.
     FormRow& GlobalLength(const FWName& name, FWNumber length, LengthSign sign = LengthSign::dropped)
     {
         return AddLengthRow(*this, name, length, sign,
                             [this, length] { return WithAllDecimals(GlobalUnits(db()), length.Get()); });
     }
-    /// Takes the view over; it is drawn anew after each change.
+    /// Takes ownership of the view, which is repainted after each change.
     FormRow& Sample(const FormName& name, FernSampleView* view);
-    /// A button with a menu, which `fill` makes anew whenever it opens.
+    /// A button with a menu. `fill` is called each time the menu opens.
     FormRow& PullDown(const FormName& name, const QString& title, std::function<void(QMenu&)> fill);
 
-    /// The pull-down "mSetupsBtn": add, delete, and the setups by name. Choosing one recalls it into
-    /// `current`; with Option it is overwritten instead.
+    /// The pull-down "mSetupsBtn", with items to add and delete setups, and the setups by name. Choosing a
+    /// setup copies it to `current`. With Option, the setup is overwritten with `current` instead.
     template <typename T>
     FormRow& Setups(ToolSetup<T> stored, T& current)
     {

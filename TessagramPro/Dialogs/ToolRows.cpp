@@ -28,7 +28,7 @@ TGUnitRecord NumberUnits(double number)
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db)
 {
     TGUnitRecord units = GetUnitsSafe(db);
-    units.SetScale(1); // it is in the setting already
+    units.SetScale(1); // the setting is already a real-world size
     return units;
 }
 

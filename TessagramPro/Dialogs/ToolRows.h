@@ -1,13 +1,13 @@
 #pragma once
 
-// The rows that the tools' dialogs (FWDialog.h) and their panes (ToolOptionsPane.h) have in common.
+// The rows that the dialogs of tools (FWDialog.h) and their panes (ToolOptionsPane.h) share.
 
 #include "TessagramPro/Dialogs/SegmentedFaces.h"
 #include "TessagramPro/Docks/SegmentBinding.h"
 #include "TessagramPro/Settings/SizeUnit.h"
 #include "Tessagramdb/Forms/Form.h"
 
-/// "Radius:", which is the outlet name as well, or {"mRadiusText", "Radius:"}.
+/// Either the label "Radius:", which is then also the outlet name, or both: {"mRadiusText", "Radius:"}.
 struct FWName : FormName
 {
     FWName(const char* label) : FWName(QString::fromUtf8(label)) {}
@@ -27,28 +27,28 @@ struct FWNumber : FormValue<double>
     void Set(double value) const { Store(nullptr, value); }
 };
 
-/// What a field of a length makes of a sign.
+/// How a field for a length treats a minus sign.
 enum class LengthSign {
     dropped,
     kept,
-    aboveZero, ///< anything else is refused
+    aboveZero, ///< anything else is not accepted
 };
 
-/// For a plain number: with the decimals that it has.
+/// Returns units for a plain number, with all its decimals.
 TGUnitRecord NumberUnits(double number);
-/// The drawing's units, for a size in the real world.
+/// Returns the drawing's units for a real-world size.
 TGUnitRecord GlobalUnits(TGPtr<TGDB> db);
-/// Accurate enough to show the decimals that the length has, up to six.
+/// Returns the units with enough accuracy to show all decimals of the length, up to six.
 TGUnitRecord WithAllDecimals(const TGUnitRecord& units, double length);
-/// It stores at each keystroke, and has the colour of its units.
+/// Adds a field that stores its value at each keystroke, and has the color of its units.
 FormRow& AddLengthRow(Form& form, const FWName& name, FWNumber length, LengthSign sign,
                       std::function<TGUnitRecord()> units);
-/// Likewise for a size that does not depend on the scale, shown in the unit of the moment.
+/// The same for a size that does not depend on the scale, shown in the unit that is currently chosen.
 FormRow& AddPaperLengthRow(Form& form, const FWName& name, FWNumber length, const aFWSizeUnit& unit);
 /// In the order of aFWSizeUnit.
 QStringList SizeUnitNames();
-/// A pop-up of them, without their colours.
+/// Adds a pop-up for these units, without their colors.
 FormRow& AddSizeUnitRow(Form& form, const FWName& name, aFWSizeUnit& unit);
-/// Without the colours of labels.
+/// Ignores the colors of the labels.
 FormRow& AddSegmentsRow(Form& form, const FWName& name, const SegmentedFace& face,
                         const SegmentBinding& setting);

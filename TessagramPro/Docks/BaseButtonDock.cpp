@@ -10,7 +10,7 @@ namespace {
 constexpr double kButtonsBottom = 13;
 constexpr double kShelfMargin = 10;
 constexpr double kShelfHeight = 21.5;
-/// From middle to middle, with room for the shadow.
+/// Distance between the centers, with room for the shadow.
 constexpr double kTipAboveButton = 34;
 
 } // namespace
@@ -47,7 +47,7 @@ ButtonPick BaseButtonDock::Pick(TGPtr<TGDB> db)
     return pick;
 }
 
-/// All of them before anything is measured: one may come or go.
+/// Updates all buttons before anything is measured, since a button may appear or disappear.
 void BaseButtonDock::SetButtons()
 {
     for (short index = 0; index <= LastButtonIndex(); ++index)
@@ -77,7 +77,7 @@ QRectF BaseButtonDock::FirstButtonCGBox(const TGRect& view) const
     return {view.MidPt().h - TotalButtonWidth() / 2, kButtonsBottom, FirstButtonWidth(), ButtonHeight()};
 }
 
-/// On whole pixels, also in a dock of an odd width.
+/// Aligned to whole pixels, even if the width of the dock is odd.
 QRectF BaseButtonDock::ButtonBox(const TGRect& view, short index) const
 {
     const QRectF first = FirstButtonCGBox(view);

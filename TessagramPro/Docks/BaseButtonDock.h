@@ -7,9 +7,9 @@
 class TGDB;
 class TGStrokeworks;
 
-/// The strip of buttons that a procedural tool shows in the middle of the window's bottom edge. It is no
-/// widget: the tool's adapter paints it over the canvas, and asks it first about a press. It holds no
-/// settings. Most docks are a ToolDock.
+/// The row of buttons that a procedural tool shows in the middle of the window's bottom edge. It is not a
+/// widget: the tool's adapter paints it over the canvas, and lets it handle a press first. It has no settings
+/// of its own. Most docks are a ToolDock.
 class BaseButtonDock
 {
 public:
@@ -20,9 +20,10 @@ public:
     BaseButtonDock(const BaseButtonDock&) = delete;
     BaseButtonDock& operator=(const BaseButtonDock&) = delete;
 
-    /// Into the drawing's hover feedback, with the button under the pointer hot and its tip above it.
+    /// Draws into the drawing's hover feedback. The button under the pointer is highlighted, with its tip
+    /// above it.
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env);
-    /// What lies under the unsnapped pointer.
+    /// Returns the button and the segment under the unsnapped pointer.
     ButtonPick Pick(TGPtr<TGDB> db);
 
     void AddButton(const FernButton& button) { mButtons.push_back(button); }
@@ -30,7 +31,7 @@ public:
     double ButtonGap() const { return 4; }
     short LastButtonIndex() const { return short(mButtons.size() - 1); }
 
-    /// Brings a button up to date from the tool's settings.
+    /// Updates a button from the tool's settings.
     virtual void SetButton(short /*index*/) {}
 
     // In the coordinates of a DockView.
@@ -39,7 +40,7 @@ public:
     virtual QRectF FirstButtonCGBox(const TGRect& view) const;
     virtual void DrawButtons(const TGRect& view, ButtonPick pick, Platform::GraphicsContext* context,
                              const QTransform* transform);
-    /// Leaves the pick as it is when the point is on no button.
+    /// If the point is on no button, `pick` does not change.
     virtual void PickButton(const TGRect& view, TGPoint point, ButtonPick& pick) const;
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Only a segment that the binding has counts.
+/// Ignores segments that the binding does not have.
 void Choose(const ButtonPick& pick, short segmentCount, const SegmentBinding& setting)
 {
     if (pick.segment >= 1 && pick.segment <= segmentCount)

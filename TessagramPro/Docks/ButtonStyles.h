@@ -67,26 +67,26 @@ enum aFernBtnStyle : int {
 /// One segment of a button, in a dock or in a dialog.
 struct ButtonSegment
 {
-    /// Draws into the cell, where y grows down. Pen, fill and text colour are at first the ink that stands
-    /// out from the cell's background.
+    /// Draws into the cell, where y increases downward. Pen, fill and text first have a color that contrasts
+    /// with the background of the cell.
     using Painter = std::function<void(FernQuartzEnv env, const QRectF& cell)>;
 
     QString tip;
-    /// The path of a picture of the program's family, in any library's resources.
+    /// The path of a picture in the style of the program's icons, in the resources of any library.
     QString picture;
     /// For a segment without a picture.
     Painter painter;
 
-    /// Picture or painter, for any size and in the colours of the moment.
+    /// Returns the picture, or what the painter draws, for any size and in the current colors.
     QIcon Icon() const;
 };
 
-/// The segments of a button from left to right: those of a style, or a plug-in's own.
+/// The segments of a button from left to right, either those of a style or those of a plug-in.
 struct ButtonFace
 {
     static constexpr double kSegmentWidth = 23;
 
-    /// No segments for a plain style, and for one that there is not.
+    /// A plain or unknown style has no segments.
     ButtonFace(aFernBtnStyle style);
     ButtonFace(std::vector<ButtonSegment> segments, double segmentWidth = kSegmentWidth);
 

@@ -21,7 +21,7 @@ QPainterPath ButtonOutline(const QRectF& rect)
 
 void PaintButton(FernQuartzEnv env, const QPainterPath& outline, const QRectF& body, const Shades& shades)
 {
-    // One fill, since a dock is painted anew at every move of the pointer.
+    // A single fill, since a dock is repainted each time the pointer moves.
     QLinearGradient shading(body.topLeft(), body.bottomLeft());
     shading.setStops({{0, shades.top.Current().ToQColor()}, {1, shades.bottom.Current().ToQColor()}});
     env.Context()->Draw(body, [&](QPainter& painter) { painter.fillPath(outline, shading); });

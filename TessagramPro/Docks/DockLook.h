@@ -6,7 +6,7 @@
 
 class FernQuartzEnv;
 
-/// The colours and outlines that all docks and strips of favourites share.
+/// The colors and outlines of all docks and rows of favorites.
 namespace DockLook {
 
 constexpr Platform::Color Rgb(int red, int green, int blue)
@@ -33,7 +33,7 @@ inline constexpr Shades kHot{{Rgb(79, 163, 246), Rgb(79, 163, 246)},
 inline constexpr Shades kSelected{{Rgb(79, 163, 246), Rgb(79, 163, 246)},
                                   {Rgb(109, 179, 238), Rgb(48, 128, 220)},
                                   {kBlue, Rgb(16, 96, 200)}};
-/// Deep enough in light windows too for the accent of a picture to stand out.
+/// Dark enough, also in light windows, to contrast with the accent color of a picture.
 inline constexpr Shades kSelectedSegment{kSelected.frame,
                                          {kSelected.top.dark, kSelected.top.dark},
                                          {kSelected.bottom.dark, kSelected.bottom.dark}};
@@ -43,7 +43,7 @@ inline constexpr Platform::InterfaceColor kShelf{Rgb(212, 212, 212), Rgb(92, 92,
 inline constexpr double kShelfSlant = 5.2;
 
 QPainterPath ButtonOutline(const QRectF& rect);
-/// Shades the outline from the top of `body` to its bottom, and frames it in the fine pen.
+/// Fills the outline with a gradient from the top to the bottom of `body`, and frames it with the fine pen.
 void PaintButton(FernQuartzEnv env, const QPainterPath& outline, const QRectF& body, const Shades& shades);
 
 } // namespace DockLook

@@ -7,7 +7,8 @@
 namespace {
 
 constexpr double kShelfHeight = 23.5;
-/// The upper edge of the shading: h in 75ths of the half width, and the height above the view's edge.
+/// The upper edge of the shading. h is in 75ths of half the width, v is the height above the edge of the
+/// view.
 constexpr TGPoint kShadingCurve[] = {{-35, 5},  {-25, 5.5}, {-15, 6.9}, {-5, 9.2},
                                      {5, 11.7}, {15, 14.1}, {25, 15.4}, {35, 15.9}};
 constexpr Platform::Color kGlass = DockLook::Rgb(193, 206, 212);

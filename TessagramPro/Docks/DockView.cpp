@@ -9,7 +9,7 @@ DockView::DockView(TGPtr<TGDB> db)
     const TGRect view = db->ViewRect();
     const double zoom = db->Zoom();
     const TGPoint size = view.Size() * zoom;
-    if (!std::isfinite(size.h + size.v)) // the drawing is gone
+    if (!std::isfinite(size.h + size.v)) // the drawing has been closed
         return;
     mCorner = view.BottomLeft();
     mRect = {0, 0, 2 * std::floor(std::round(size.h) / 2), std::round(size.v)};
@@ -24,7 +24,7 @@ void DockView::Draw(TGStrokeworks* env,
     if (!context)
         return;
     const StScreenUnits screen(context);
-    // Whatever the ghost before it was drawn with.
+    // Resets whatever previous feedback has set.
     context->SetAlpha(1);
     context->SetAntialias(true);
     context->SetDash({});

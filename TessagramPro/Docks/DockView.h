@@ -13,26 +13,26 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// A drawing's window in dock coordinates: logical pixels, x from its left edge and y upwards from its bottom
-/// edge. Docks and strips of favourites go through it, and so keep their size and their place at every zoom
-/// and scroll position.
+/// The view of a drawing in dock coordinates: logical pixels, with x from its left edge, and y upward from
+/// its bottom edge. Docks and rows of favorites use it to keep their size and position at any zoom and scroll
+/// position.
 class DockView
 {
 public:
     explicit DockView(TGPtr<TGDB> db);
 
-    /// Its middle lies on the edge of a pixel.
+    /// Its center is on the edge of a pixel.
     const TGRect& Rect() const { return mRect; }
-    /// Unsnapped.
+    /// The unsnapped pointer.
     TGPoint Pointer() const { return mPointer; }
 
-    /// Calls `draw` with the context of the feedback, in pixels with y downwards, and the transform that
-    /// leads there from dock coordinates.
+    /// Calls `draw` with the graphics context of the feedback, in pixels with y downward, and with the
+    /// transform from dock coordinates to this context.
     void Draw(TGStrokeworks* env,
               const std::function<void(Platform::GraphicsContext*, const QTransform*)>& draw) const;
 
 private:
-    TGPoint mCorner; ///< the lower left one, in the drawing
+    TGPoint mCorner; ///< the lower left corner of the view, in the drawing
     TGRect mRect;
     TGPoint mPointer;
 };

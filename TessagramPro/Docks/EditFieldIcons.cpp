@@ -5,7 +5,7 @@
 
 namespace {
 
-/// A bold shaft, with a head beyond each end. `degrees` counts toward +y.
+/// Draws a bold line with an arrowhead beyond each end. `degrees` is measured toward +y.
 void DrawDoubleArrow(FernQuartzEnv env, TGPoint start, double degrees, double length)
 {
     constexpr double kHeadSize = 3, kHeadBeyond = 2;

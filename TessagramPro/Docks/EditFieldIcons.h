@@ -6,8 +6,8 @@
 
 class TGStrokeworks;
 
-// The symbols in front of typed values. Each starts at the point, on its baseline, where y grows down, and
-// leaves the standard pen. The length is in the pen's colour, the others make it black.
+// The symbols in front of typed values. Each starts at the point, on the baseline, with y increasing
+// downward, and sets the standard pen. The length symbol uses the color of the pen, the others make it black.
 
 void DrawLengthIcon(FernQuartzEnv env, TGPoint start);
 void DrawAngleIcon(FernQuartzEnv env, TGPoint start);
@@ -15,6 +15,6 @@ void DrawXLocIcon(FernQuartzEnv env, TGPoint start);
 void DrawYLocIcon(FernQuartzEnv env, TGPoint start);
 void DrawNbrIcon(FernQuartzEnv env, TGPoint start);
 
-// These leave all as it was.
+// These restore the state.
 void DrawXLocIcon(TGStrokeworks* env, TGPoint start);
 void DrawYLocIcon(TGStrokeworks* env, TGPoint start);

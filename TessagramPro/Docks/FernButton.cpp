@@ -69,7 +69,7 @@ void FernButton::Draw(FernQuartzEnv env, const QRectF& rect, const QTransform* t
     const StContextState state(env.Context());
     const QRectF body = TransformOrIdentity(transform).mapRect(rect);
     if (!mEnabled) {
-        // The drawing must not show through.
+        // Hides the drawing behind the dimmed button.
         env.DrawButtonBackground(false, body, nullptr);
         env.Context()->SetAlpha(kDimmedAlpha);
     }
@@ -112,7 +112,7 @@ void FernButton::DrawSegments(FernQuartzEnv env, const QRectF& body, bool hot) c
     DockLook::PaintButton(env, outline, body, hot ? DockLook::kHot : DockLook::kPlain);
 
     QRectF cell(body.topLeft(), QSizeF(mSegmentWidth, body.height()));
-    // Pictures have an even width, so that their strokes stay on the pixels that they were drawn for.
+    // Pictures have an even width, so that their lines stay on the pixels for which they were drawn.
     const double overhang = std::fmod(mSegmentWidth, 2);
     for (short segment = 0; segment < std::ssize(mPictures); ++segment, cell.translate(mSegmentWidth, 0)) {
         const bool isSelected = segment == mSelectedSegment;

@@ -5,21 +5,21 @@
 
 class ToolModeRec;
 
-/// One button of a dock: a plain one, or a row of segments of which one is selected. A value.
+/// One button of a dock: a plain button, or a row of segments of which one is selected. A value type.
 class FernButton
 {
 public:
-    /// Draws a whole button, background and all, as Draw does.
+    /// Draws the whole button with its background. The parameters are those of Draw().
     using Painter =
         std::function<void(FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot)>;
 
     FernButton(aFernBtnStyle style, QSizeF size);
     FernButton(aFernBtnStyle style, short count, double segmentWidth, QSizeF size);
-    /// Blank segments, for a subclass that draws itself.
+    /// Has blank segments, for a subclass that draws them itself.
     FernButton(short count, double segmentWidth, QSizeF size);
     /// As wide as its segments.
     FernButton(const ButtonFace& face, double height);
-    /// A plain button with a look of its own.
+    /// A plain button with its own painter.
     FernButton(Painter painter, QSizeF size);
     FernButton(const FernButton&) = default;
     FernButton& operator=(const FernButton&) = default;
@@ -29,24 +29,25 @@ public:
     bool IsSegmented() const { return !mPictures.empty(); }
     bool IsVisible() const { return mVisible; }
     void SetVisible(bool visible) { mVisible = visible; }
-    /// A disabled button is dimmed, and still picked.
+    /// A disabled button is dimmed, but can still be picked.
     void SetEnabled(bool enabled) { mEnabled = enabled; }
-    /// What a number button shows.
+    /// Sets the number that a number button shows.
     void SetFlag(short flag) { mFlag = flag; }
 
-    /// From 0. One that the button does not have shows none selected.
+    /// Counted from 0. If the button has no such segment, none is shown as selected.
     short SelectedSegment() const { return mSelectedSegment; }
     void SetSelectedSegment(short segment) { mSelectedSegment = segment; }
     virtual void SelectSegment(short segment) { SetSelectedSegment(segment); }
     /// Mode 1 is the left segment, as for ButtonPick::GetToolModeValue.
     void SetSelectedToolModeSegment(const ToolModeRec& mode);
 
-    /// From 1; -1 for none.
+    /// Returns the segment at the point, counted from 1, or −1 if there is none.
     short PickedSegment(const QRectF& rect, TGPoint point) const;
-    /// For the segment of a pick; may be empty.
+    /// Returns the tip for a picked segment. May be empty.
     QString Tip(short segment) const;
 
-    /// `hot` while the pointer is over it. After the transform, which may be null, y grows down.
+    /// `hot` is true while the pointer is over the button. After the transform, which may be null, y
+    /// increases downward.
     virtual void Draw(FernQuartzEnv env, const QRectF& rect, const QTransform* transform, bool hot);
 
 private:

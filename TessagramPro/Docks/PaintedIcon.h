@@ -2,5 +2,5 @@
 
 #include "TessagramPro/Docks/ButtonStyles.h"
 
-/// An icon that is painted anew whenever it is shown. Its cell is 24 units high at every size.
+/// Returns an icon that is painted again each time it is shown. Its cell is 24 units high at any size.
 QIcon PaintedIcon(ButtonSegment::Painter painter);

@@ -10,7 +10,8 @@
 class ToolModeRec;
 enum aOffsetType : qint32;
 
-/// Ties a row of segments, counted from 0, to a setting in both directions. The setting has to outlive it.
+/// Connects a row of segments, counted from 0, with a setting, in both directions. The setting must outlive
+/// the binding.
 class SegmentBinding
 {
 public:
@@ -18,19 +19,19 @@ public:
         : mSelected(std::move(selected)), mSelect(std::move(select))
     {
     }
-    /// A flag, number or enumeration that is the segment's number.
+    /// For a flag, number or enumeration whose value is the number of the segment.
     template <typename Setting>
     requires std::integral<Setting> || std::is_enum_v<Setting> SegmentBinding(Setting& setting)
         : SegmentBinding([&setting] { return short(setting); },
                          [&setting](short segment) { setting = Setting(segment); })
     {
     }
-    /// Right, centred, left.
+    /// For the segments right, centered, left.
     SegmentBinding(aOffsetType& type);
 
-    /// May be none of the segments, after a damaged file.
+    /// Returns a number that is no segment if the setting was read from a damaged file.
     short Selected() const { return mSelected(); }
-    /// Leaves the setting untouched when it shows this segment already.
+    /// Does not change the setting if it already shows this segment.
     void Select(short segment) const
     {
         if (segment != Selected())
@@ -42,7 +43,7 @@ private:
     std::function<void(short)> mSelect;
 };
 
-/// The setting's value for each segment: `Values(set.Clipping, {0, 4})`.
+/// Binds the segments to these values of the setting: `Values(set.Clipping, {0, 4})`.
 template <typename Setting>
 SegmentBinding Values(Setting& setting, std::vector<std::type_identity_t<Setting>> values)
 {
@@ -53,12 +54,12 @@ SegmentBinding Values(Setting& setting, std::vector<std::type_identity_t<Setting
             }};
 }
 
-/// A flag whose left segment is true.
+/// For a flag whose left segment stands for true.
 inline SegmentBinding TrueFirst(bool& flag)
 {
     return Values(flag, {true, false});
 }
 
-/// The left segment is mode 1; in the standard form it is mode 0.
+/// The left segment is mode 1, but mode 0 in the Std function.
 SegmentBinding ToolMode(ToolModeRec& mode);
 SegmentBinding ToolModeStd(ToolModeRec& mode);

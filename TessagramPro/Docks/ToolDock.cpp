@@ -115,12 +115,12 @@ bool ToolDock::Press(TGPtr<TGDB> db, ButtonPick pick)
 {
     if (pick.NoButtonPicked() || pick.button >= std::ssize(mRows))
         return false;
-    const auto press = mRows[pick.button].press; // it may replace the rows
+    const auto press = mRows[pick.button].press; // a copy, since the press may replace the rows
     press(db, pick);
     return true;
 }
 
-/// A button with a look of its own has no words, and no place there.
+/// Leaves out buttons with their own painter, since they have no text.
 void ToolDock::AddToMenu(QMenu& menu, short index)
 {
     SetButton(index);
@@ -134,7 +134,7 @@ void ToolDock::AddToMenu(QMenu& menu, short index)
     };
     if (!button.IsSegmented() && !button.Tip(-1).isEmpty())
         add(-1);
-    auto* const segments = new QActionGroup(&menu); // of which one is chosen
+    auto* const segments = new QActionGroup(&menu); // only one of them can be checked
     for (short segment = 1; button.IsSegmented() && !button.Tip(segment).isEmpty(); ++segment) {
         QAction* const action = add(segment);
         action->setCheckable(true);

@@ -13,7 +13,7 @@ class QMenu;
 ///               ToolDock::Number(gRgPlyChoices.NbrSides),
 ///               ToolDock::Segments(kByFlats, gRgPlyChoices.PolyByDia)})
 ///
-/// A tool gives the rows on its card, and its adapter does the rest.
+/// The card of a tool returns these rows (ToolCard::dock), and the tool's adapter shows the dock.
 class ToolDock : public BaseButtonDock
 {
 public:
@@ -26,36 +26,38 @@ public:
         std::function<void(TGPtr<TGDB>, ButtonPick)> press;
         bool opensOptions = false;
 
-        /// Else it is dimmed. A press still counts.
+        /// Dims the button if `isEnabled` returns false. A press on it still works.
         Row EnabledWhen(std::function<bool()> isEnabled) const;
-        /// After the press has done its work.
+        /// Calls the action after a press was handled.
         Row Then(Action action) const;
     };
 
     static Row Segments(const ButtonFace& face, SegmentBinding setting);
-    /// Shows the setting, and the gear while the pointer is over it. It opens the options of the current
-    /// tool.
+    /// Shows the number or, while the pointer is over the button, a gear. A press opens the options of the
+    /// current tool.
     template <std::integral Count>
     static Row Number(const Count& setting)
     {
         return Number([&setting] { return long(setting); });
     }
     static Row Number(std::function<long()> number);
-    /// The same without a number, and there while the tool has options.
+    /// The same without a number. Only shown while the tool has options.
     static Row Gear();
     static Row Help(Action help);
-    /// A button with a look of its own, such as a favourite.
+    /// A button with its own painter, such as a favorite.
     static Row Painted(double width, FernButton::Painter painter, Action action);
 
     explicit ToolDock(const std::vector<Row>& rows);
-    /// For a dock whose favourites have changed. A row's own press may call it.
+    /// To be called when the favorites in the dock have changed. A row may call it while its own press is
+    /// handled.
     void SetRows(const std::vector<Row>& rows);
 
-    /// Does what the button under the unsnapped pointer stands for. False when there is none: the press is
-    /// the tool's. The adapter hovers anew after every press, so the new state shows at once.
+    /// Handles a press on the button under the unsnapped pointer. Returns false if there is none, so that the
+    /// tool gets the press. The adapter updates the hover feedback after every press, so the new state is
+    /// visible at once.
     bool Press(TGPtr<TGDB> db);
-    /// The same buttons for the keyboard and for screen readers: a menu that says in words what they stand
-    /// for. Returns when it has closed.
+    /// Shows the same buttons as a menu with text, for the keyboard and for screen readers. Returns when the
+    /// menu is closed.
     void ChooseInMenu(TGPtr<TGDB> db);
 
     void SetButton(short index) override;

@@ -28,14 +28,15 @@ TGSharedResource<TGColor> Shared(const Color& color)
     return TGSharedResource<TGColor>(TGColor(color));
 }
 
-/// An object in another colour.
+/// How to draw an object in another color.
 struct Highlight
 {
     Color color;
     double penFactor = 1;
     double leastScreenWidth = 0;
     bool weakFill = false;
-    bool subdued = false; ///< keeps the pen's pattern, and leaves out pictures, hatches and angles
+    bool subdued = false; ///< keeps the pen's pattern, and leaves out pictures, hatches and dimensions of
+                          ///< angles
     bool textAsBox = false;
 };
 
@@ -102,7 +103,7 @@ void HiliteObj(const FeedbackTarget& target, const TGObject& object, const Highl
     }
 }
 
-/// A parallel object is stroked along its first member.
+/// For a parallel object, draws the center line along its first member.
 void StrokeItem(const FeedbackTarget& target, const TGObject& object, bool weakFill)
 {
     if (weakFill)

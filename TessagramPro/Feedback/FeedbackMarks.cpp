@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kScreenLineWidth = 0.5;
 
-/// In the surface's pen.
+/// Uses the current pen.
 void StrokeMark(TGStrokeworks* env, const TGPoint& point, const QPainterPath& shape)
 {
     const double unit = 1 / env->Zoom();
@@ -25,7 +25,7 @@ void StrokeMark(TGStrokeworks* env, const TGPoint& point, const QPainterPath& sh
 
 void ExplodePts(const FeedbackTarget& target, std::span<const TGPoint> points)
 {
-    // Whole pixels: one for the star, and one more on each side of it.
+    // Whole pixels: one for the star, and one more on each side for the halo.
     constexpr double kStarWidth = 1, kHaloWidth = 3;
     for (const TGPoint& point : points)
         DrawOneExplodeWorldPt(target, point, kHaloWidth, Colors::White);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A path of the drawing, or with an anchor one of the screen.
+/// A path in drawing coordinates or, with an anchor, in screen units around the anchor.
 class PathItem : public TGCopiedConstructionItem<PathItem>
 {
 public:
@@ -26,7 +26,7 @@ public:
     void Draw(TGStrokeworks* env, double scale) const override
     {
         const StGraphicsState state(env);
-        env->SetAntialias(!mCrisp || mWidth > 0); // a slanted pen is lopsided without
+        env->SetAntialias(!mCrisp || mWidth > 0); // without antialiasing, slanted lines would look uneven
         env->BeginPath();
         const QPainterPath path = PathAt(scale).translated(OffsetToPixel(env, scale));
         if (mWidth == 0) {
@@ -54,7 +54,8 @@ private:
         return mAnchor ? QTransform(1 / scale, 0, 0, 1 / scale, mAnchor->h, mAnchor->v).map(mPath) : mPath;
     }
 
-    /// To the corner of the anchor's pixel, or to its middle for a pen of an odd number of pixels.
+    /// Returns the offset to the corner of the anchor's pixel or, for a pen with an odd number of pixels, to
+    /// the center of that pixel.
     TGPoint OffsetToPixel(const TGStrokeworks* env, double scale) const
     {
         if (!mCrisp || !mAnchor || !env->Context())
@@ -102,7 +103,8 @@ void FeedbackTarget::Draw(const TGObject& object) const
     if (!mEnv)
         return Add(TGConstructionTGObject(object, true));
     const StGraphicsState state(mEnv);
-    const Platform::PdfStandIns standIns; // the pointer does not wait
+    const Platform::PdfStandIns standIns; // uses a stand-in for PDF pages, so that the pointer does not have
+                                          // to wait
     DrawItem(mEnv, &object);
 }
 

@@ -12,7 +12,7 @@ class TGObject;
 class TGStrokeworks;
 class TGTool;
 
-/// How the path of a piece of feedback is painted.
+/// How a path is painted as feedback.
 struct FeedbackPaint
 {
     static FeedbackPaint Pen(const Platform::Color& color, double screenWidth)
@@ -20,7 +20,7 @@ struct FeedbackPaint
         return {color, screenWidth};
     }
     static FeedbackPaint Fill(const Platform::Color& color) { return {color, 0}; }
-    /// For marks: moved onto whole pixels.
+    /// Returns the same paint for marks that must be aligned to whole pixels.
     FeedbackPaint Crisp() const { return {color, width, true}; }
 
     Platform::Color color;
@@ -28,10 +28,11 @@ struct FeedbackPaint
     bool crisp = false;
 };
 
-/// Where feedback goes: onto a surface at once, or to a tool, which keeps it as construction items for the
-/// canvas. Both show the same picture, and a surface keeps its state. Every function that takes a target is
-/// called with `env`, with `tool()`, or with `{db, env}` where the drawing matters: guide lines end at its
-/// edges, and references show what its layers say. Without a surface or a tool nothing is shown.
+/// Where feedback is drawn: either directly with a TGStrokeworks, or by a tool, which stores it as
+/// construction items for the canvas. The result looks the same, and the state of the TGStrokeworks does not
+/// change. Functions with this parameter can be called with `env`, with `tool()`, or with `{db, env}` if the
+/// drawing matters: guide lines end at its edges, and its layers decide which parts of references are
+/// visible. If `env` or the tool is null, nothing is drawn.
 class FeedbackTarget
 {
 public:
@@ -43,18 +44,18 @@ public:
     /// Null for a tool.
     TGStrokeworks* Strokeworks() const { return mEnv; }
     double Zoom() const;
-    /// What a pen size of an object measures on screen, and the other way round.
+    /// Convert between an object's pen size and its width on screen.
     double ScreenWidthOf(double penSize) const { return penSize * PenScale(); }
     double PenSizeFor(double screenWidth) const { return screenWidth / PenScale(); }
 
     void Add(const TGConstructionItem& item) const;
-    /// As the object looks.
+    /// Draws the object as it looks in the drawing.
     void Draw(const TGObject& object) const;
-    /// Its outline in its own pen.
+    /// Draws the object's outline with its own pen.
     void Frame(const TGObject& object) const;
-    /// A path in drawing coordinates.
+    /// Paints a path that is given in drawing coordinates.
     void Paint(const QPainterPath& path, const FeedbackPaint& paint) const;
-    /// A path in units of the screen, with its origin on the point.
+    /// Paints a path that is given in screen units, with its origin at the point.
     void Mark(const TGPoint& point, const QPainterPath& shape, const FeedbackPaint& paint) const;
 
 private:

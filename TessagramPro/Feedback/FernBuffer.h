@@ -4,20 +4,21 @@
 
 #include <memory>
 
-/// A tool's feedback over the drawing, for as long as the overlay lives. Each frame replaces the one before
-/// as a whole, is drawn in drawing coordinates at the zoom of the moment, and costs what it covers. Every
-/// overlay has a picture of its own, and may outlive its drawing.
+/// A tool's feedback over the drawing, which is visible until the overlay is destroyed. Each frame replaces
+/// the previous one completely, and is drawn in drawing coordinates at the current zoom. The cost of a frame
+/// depends on the area that it covers. Each overlay has its own image, and may outlive its drawing.
 class TGToolOverlay
 {
 public:
     explicit TGToolOverlay(TGPtr<TGDB> db);
     virtual ~TGToolOverlay();
 
-    /// A frame that is under way is dropped.
+    /// Starts a new frame. Discards a frame that is not finished.
     void BeginDrawing();
-    /// Goes on with the frame that is shown. False when that cannot be: then it has to be drawn anew.
+    /// Continues the visible frame. Returns false if that is not possible. The frame must then be drawn
+    /// again.
     bool ContinueDrawing();
-    /// Begins a frame if none is under way. Never null: without a canvas it paints into nothing.
+    /// Starts a frame if necessary. Never returns null: without a canvas, drawing has no effect.
     TGStrokeworks* Strokeworks();
     void EndDrawing();
 
@@ -31,7 +32,7 @@ private:
     std::unique_ptr<Nowhere> mNowhere;
 };
 
-/// The overlay under the name that the tools use.
+/// The overlay under the name that tools use.
 class FernBuffer : public TGToolOverlay
 {
 public:
@@ -40,7 +41,7 @@ public:
     void RefreshAndBeginDrawing() { BeginDrawing(); }
     void EndDrawingAndUpdateScreen() { EndDrawing(); }
 
-    /// One whole frame:  buffer.Show([&](TGStrokeworks* env) { … });
+    /// Draws a complete frame:  buffer.Show([&](TGStrokeworks* env) { … });
     template <typename Draw>
     void Show(Draw&& draw)
     {
@@ -48,7 +49,7 @@ public:
         draw(Strokeworks());
         EndDrawing();
     }
-    /// Adds to the frame that is shown; false when that cannot be.
+    /// Adds to the visible frame. Returns false if that is not possible.
     template <typename Draw>
     bool Add(Draw&& draw)
     {

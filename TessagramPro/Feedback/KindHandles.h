@@ -4,19 +4,19 @@
 
 #include <vector>
 
-// For kinds of objects that know themselves where their handles stand.
+// For kinds of objects that define their own handles.
 
 struct KindHandle
 {
-    long number; ///< as the kind's stretch handler knows it
+    long number; ///< the number that the kind's stretch handler uses
     TGPoint place;
 };
 
-/// The first one that the point hits, or kNoHandle.
+/// Returns the first handle that the point hits, or kNoHandle.
 long FindHandle(TGPtr<TGDB> db, const TGPoint& where, const std::vector<KindHandle>& handles);
 void PaintHandles(TGStrokeworks* env, const std::vector<KindHandle>& handles);
 
-/// Both slots of such a kind: SetHandles<HandlesOf>(*methods).
+/// Sets both handle functions of such a kind: SetHandles<HandlesOf>(*methods).
 template <std::vector<KindHandle> (*handlesOf)(const TGObject&)>
 void SetHandles(TGMethodTable& methods)
 {

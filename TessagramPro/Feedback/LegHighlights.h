@@ -4,16 +4,17 @@
 
 class PickInfoRec;
 
-// The leg a–b of a picked object, highlighted in that object's pen, into the frame that the caller has begun.
+// These highlight the leg a–b of a picked object with that object's pen, in the frame that the caller has
+// started.
 
 void HiliteLine(const FeedbackTarget& target, TGPoint a, TGPoint b, const PickInfoRec& pick);
 void HiliteLine(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint a, TGPoint b, const PickInfoRec& pick);
-/// With a handle at each end.
+/// Also draws a handle at each end.
 void HiliteLinePts(const FeedbackTarget& target, TGPoint a, TGPoint b, const PickInfoRec& pick);
 void HiliteLinePts(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint a, TGPoint b, const PickInfoRec& pick);
 
-// Previews: the line or side that a press would pick.
+// Previews of the line or side that a press would pick.
 
 void HighlightLegUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);
-/// For tools that take guide lines too.
+/// For tools that also work on guide lines.
 void HighlightLegOrGuideUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

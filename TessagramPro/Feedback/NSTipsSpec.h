@@ -5,7 +5,7 @@
 #include "TessagramPro/Feedback/TipsSpec.h"
 #include "TessagramPro/Text/TextLocation.h"
 
-/// A small balloon for views that draw on the current context.
+/// A small balloon for views that draw with the current graphics context.
 class NSTipsSpec
 {
 public:

@@ -26,7 +26,7 @@ void ForEachVisible(const TGObjectList& list, const std::function<void(const TGO
             visit(object);
 }
 
-/// Of groups and references; false for all other kinds.
+/// Calls `show` for the contents of groups and references. Returns false for all other kinds.
 bool ShowContent(const FeedbackTarget& target, const TGObject& object,
                  void (*show)(const FeedbackTarget&, const TGObject&))
 {

@@ -19,7 +19,7 @@ QPainterPath Lines(std::initializer_list<QPolygonF> strokes)
     return shape;
 }
 
-/// The shape lies round the origin.
+/// The shape must be centered at the origin.
 void AppendMarker(QPainterPath& path, const QPainterPath& shape, double scale = 1)
 {
     const QPointF center = path.currentPosition();
@@ -27,7 +27,8 @@ void AppendMarker(QPainterPath& path, const QPainterPath& shape, double scale = 
     path.moveTo(center);
 }
 
-/// From the middle of one leg to that of the next; an open spline begins and ends on its end points.
+/// Each curve goes from the center of one leg to the center of the next. An open spline starts and ends at
+/// its end points.
 QPainterPath Spline(const std::vector<TGPoint>& points, bool closed)
 {
     if (points.size() < 3)
@@ -154,7 +155,7 @@ void appendBezierPathWithCurvedArrow(QPainterPath& path, const QPointF& size, bo
 
 void appendBezierPathWithReririrLogoInRect(QPainterPath& path, const QRectF& rect)
 {
-    // Four leaves of a pinwheel, each of which touches the circle.
+    // Four leaves of a pinwheel that each touch the circle.
     QPainterPath leaf({0.08, 0});
     leaf.lineTo(1, 0);
     leaf.cubicTo(0.9, 0.6, 0.3, 0.6, 0.08, 0);

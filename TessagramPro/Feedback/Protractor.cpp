@@ -11,7 +11,7 @@
 
 namespace {
 
-// On screen.
+// In screen units.
 constexpr double kSnapMarkArm = 6;
 constexpr double kSnapMarkWidth = 4;
 constexpr double kFineWidth = 0.5;
@@ -20,13 +20,13 @@ constexpr double kShortTick = 3;
 constexpr double kPointerGap = 20;
 constexpr double kLeastRadius = 5;
 
-/// Black, and light on a dark sheet.
+/// Returns black, or a light color on a dark drawing.
 Platform::Color Ink(const TGStrokeworks* env, double opacity)
 {
     return SheetColor(env, *kBlackColor()).WithAlpha(opacity);
 }
 
-/// Two arms from the line's first point: one along the line, one turned from it.
+/// Draws two lines from the line's first point: one along the line, and one rotated from it by `turn`.
 void DrawSnapMark(TGStrokeworks* env, const TGLine& line, double turn, const ToolPlane& plane)
 {
     const double angle = GetAngle(line.p1, line.p2), arm = kSnapMarkArm / env->Zoom();

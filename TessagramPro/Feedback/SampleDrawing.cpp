@@ -26,7 +26,7 @@ void OnCurrentContext(Draw draw)
     draw(env);
 }
 
-/// Along the top and the left side.
+/// Draws along the top and the left side.
 void StrokeBevel(FernQuartzEnv& env, const QRectF& rect, const Platform::Color& color)
 {
     env.SetPenColor(color);
@@ -44,7 +44,7 @@ void FernNSEnv::NSDrawObj(const TGObject& object) const
     const StContextState state(context);
     const bool onScreen = context->DrawsToScreen();
     context->SetDrawsToScreen(false);
-    // The scale moves from the context, where it acts on pens, to the geometry, where it does not.
+    // Applies the scale to the geometry instead of the context, since the context would also scale pens.
     context->Concat(QTransform::fromScale(1 / mScale, 1 / mScale));
     const auto env = TGStrokeworks::Create(context, 1, true, kThinnestPen);
     env->SetGeometryTransform(QTransform::fromScale(mScale, mScale));

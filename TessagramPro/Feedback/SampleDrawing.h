@@ -6,16 +6,16 @@
 
 class TGObject;
 
-// Drawing in the sample views of dialogs, on the current graphics context, which keeps its state. Objects
-// have the colours of paper there, whatever the desktop's.
+// Functions for sample views in dialogs. They draw with the current graphics context, and restore its state.
+// Objects have their colors on paper, even if the desktop is dark.
 
-/// Draws objects outside any drawing. No pen is thinner than half a unit of the view.
+/// Draws objects that are in no drawing. Pens are at least half a unit of the view wide.
 class FernNSEnv
 {
 public:
-    /// Outlines only.
+    /// Draws only outlines.
     void SetFrameIt(bool frameIt) { mFrameIt = frameIt; }
-    /// The magnification that the caller has put on the context; pens do not follow it.
+    /// Sets the scale that the caller has applied to the context. It does not change the width of pens.
     double ScaleScale(double scale) { return mScale = scale; }
 
     void NSDrawObj(const TGObject& object) const;
@@ -31,10 +31,10 @@ void NSFrameItem(const TGObject& object);
 void NSFrameItemScaled(const TGObject& object, double scale);
 
 void NSDrawWorldGuideLine(const TGPoint& a, const TGPoint& b);
-/// A sunken frame, inside the box.
+/// Draws a sunken frame inside the box.
 void FrameDialogSampleBox(const QRectF& box);
 
-// The round knob on a point that can be dragged.
+// The round handle on a point that can be dragged.
 
 double EditDataPointRadius();
 QRectF EditDataPointRect(const TGPoint& point);

@@ -13,7 +13,7 @@
 
 namespace {
 
-// So much can be drawn before the pointer moves again.
+// Limits for what can be drawn before the pointer moves again.
 constexpr unsigned long kMostObjects = 5000;
 constexpr size_t kMostPicked = 2000;
 constexpr size_t kMostLookedAt = 5'000'000;
@@ -22,7 +22,7 @@ constexpr size_t kMostBoxes = 2000;
 
 constexpr double kLargestPicture = 2048; // pixels
 
-/// The most by which it lengthens anything, or a little more.
+/// Returns the largest factor by which the transform lengthens anything, or slightly more.
 double ScaleOf(const QTransform& t)
 {
     return std::max(std::abs(t.m11()) + std::abs(t.m21()), std::abs(t.m12()) + std::abs(t.m22()));
@@ -116,7 +116,7 @@ void SelectionGhosts::DrawGhost(TGStrokeworks* env, TGObject object, long number
     DrawObj(mDB, env, object, kWeakFillFrameDraw);
 }
 
-/// False, and nothing is drawn, when they are too many.
+/// If there are too many objects, draws nothing and returns false.
 bool SelectionGhosts::DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies,
                                   const CopyChange& change) const
 {
@@ -133,7 +133,7 @@ bool SelectionGhosts::DrawObjects(TGStrokeworks* env, const std::vector<Copy>& c
     return true;
 }
 
-/// Evenly picked; one that is more than its share of the work is shown as its box.
+/// Draws an evenly distributed choice of objects. A very complex object is drawn as its bounding box.
 void SelectionGhosts::DrawSome(TGStrokeworks* env, const std::vector<Copy>& copies,
                                const CopyChange& change) const
 {

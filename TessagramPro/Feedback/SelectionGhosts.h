@@ -8,28 +8,29 @@
 
 class TGStrokeworks;
 
-/// Shows the selection, or copies of it, where a tool would put them. Made once for a gesture. A frame stays
-/// quick however much is selected: only what is in view is drawn, very many objects as one picture, and very
-/// many copies as their boxes.
+/// Shows the selection, or copies of it, where a tool would put them. A tool creates one of these for each
+/// gesture. Frames are fast even for a large selection: only visible objects are drawn, very many objects are
+/// drawn as one image, and very many copies as their bounding boxes.
 class SelectionGhosts
 {
 public:
-    /// Where the copy of that number goes, at least roughly.
+    /// Returns, at least roughly, where the copy with that number goes.
     using Placement = std::function<QTransform(long number)>;
 
     SelectionGhosts(TGPtr<TGDB> db, TGObjectTestFunction which);
     SelectionGhosts(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
 
-    /// What a placement is true for. When each object also turns by itself, one picture cannot stand for
-    /// many; some of them are drawn instead.
+    /// What a placement is correct for: whole shapes, or only their centers, because each object is also
+    /// rotated by itself. In the second case, one image cannot show many objects, so only some of them are
+    /// drawn.
     enum class Fits { shapes, centres };
 
-    /// The change is the one that ChangeSelected or CopySelection will get.
+    /// `change` is the function that ChangeSelected or CopySelection will receive.
     void Draw(TGStrokeworks* env, long count, const CopyChange& change, const Placement& placement,
               Fits fits = Fits::shapes);
 
 private:
-    /// A circle round an object holds it however it is turned.
+    /// A circle around an object, which contains it at any rotation.
     struct Circle
     {
         explicit Circle(const TGRect& box);
@@ -57,7 +58,7 @@ private:
     };
 
     void Add(const TGObjectSpec& object, double zoom);
-    /// Calls `visit` for each ghost in view until it says no; false then.
+    /// Calls `visit` for each visible ghost until it returns false. Then also returns false.
     bool ForEachSeen(const std::vector<Copy>& copies, const std::function<bool(Ghost)>& visit) const;
     void DrawGhost(TGStrokeworks* env, TGObject object, long number, const CopyChange& change) const;
     bool DrawObjects(TGStrokeworks* env, const std::vector<Copy>& copies, const CopyChange& change) const;

@@ -12,8 +12,9 @@ namespace Platform {
 class GraphicsContext;
 }
 
-// A value in a balloon, to the right of and above a point, in one size at any zoom. The transform, which may
-// be null, takes the point to the units of the context. Lengths are sizes in the real world, angles degrees.
+// These show a value in a balloon, above and to the right of a point, at the same size at any zoom. The
+// transform, which may be null, converts the point to the units of the context. Lengths are real-world sizes,
+// angles are in degrees.
 
 void ShowTipsLength(TGPtr<TGDB> db, Platform::GraphicsContext* context, const QTransform* transform,
                     double length, TGPoint point);
@@ -26,14 +27,14 @@ void ShowTipsNumber(TGPtr<TGDB> db, Platform::GraphicsContext* context, const QT
 void ShowTipsStr(TGPtr<TGDB> db, Platform::GraphicsContext* context, const QTransform* transform,
                  const QString& text, TGPoint point);
 void ShowTipsStr(TGPtr<TGDB> db, TGStrokeworks* env, const QString& text, TGPoint point);
-/// One on paper is in italics on yellow.
+/// An offset on paper is shown in italics on yellow.
 void ShowTipsBaseOffset(TGPtr<TGDB> db, Platform::GraphicsContext* context, const QTransform* transform,
                         const BaseOffset& offset, TGPoint point);
 
-// At the end of a line, clear of it.
+// These show the balloon near the end of a line, without covering it.
 void ShowTipsNumber(TGPtr<TGDB> db, TGStrokeworks* env, short number, TGPoint from, TGPoint to);
-/// With arrows, which say that the wheel changes it.
+/// With arrows, which tell that the wheel changes the number.
 void ShowArrowTipsNumber(TGPtr<TGDB> db, TGStrokeworks* env, short number, TGPoint from, TGPoint to);
 
-/// The offset as balloons and the buttons of favourites show it.
+/// Returns the offset as balloons and the buttons of favorites show it.
 QString BaseOffsetText(TGPtr<TGDB> db, const BaseOffset& offset);

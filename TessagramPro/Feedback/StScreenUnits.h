@@ -3,14 +3,14 @@
 #include "QuorCommon/TGPoint.h"
 #include "Strokeworks/ScopeGuards.h"
 
-/// For a block, one unit of the context is one logical pixel, whatever the zoom, and whole numbers lie on the
-/// edges of pixels. The context's whole state comes back at the end.
+/// Until the end of the scope, one unit of the context is one logical pixel at any zoom, and whole numbers
+/// are on the edges of pixels. Then the complete state of the context is restored.
 class StScreenUnits
 {
 public:
     explicit StScreenUnits(Platform::GraphicsContext* context);
 
-    /// Between the units of before and those of the block.
+    /// Convert between the previous units and the new ones.
     TGPoint ToScreen(TGPoint point) const { return mToScreen.map(QPointF(point)); }
     TGPoint FromScreen(TGPoint point) const { return mToScreen.inverted().map(QPointF(point)); }
 

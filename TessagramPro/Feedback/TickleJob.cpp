@@ -20,15 +20,15 @@ struct TickleBuffer : FernBuffer
 
     std::optional<TGPoint> lastPoint;
     TGRect lastView;
-    std::optional<TGObjectSpec> lastObject; ///< of a picture that stands for all of it
+    std::optional<TGObjectSpec> lastObject; ///< set if the frame is valid everywhere on this object
     bool isDrawn = false;
 };
 
-// Plain pointers: when the program ends, the canvas and the preferences may go before them.
+// Plain pointers that are never deleted at exit, since the canvas and the preferences may be destroyed first.
 TickleBuffer* gTickleBuffer = nullptr;
 Platform::TemporaryDefault* gCrosshairOff = nullptr;
 
-/// One that belongs to another drawing, or to a closed one, gives way.
+/// Replaces an overlay that belongs to another drawing, or to a closed one.
 TickleBuffer& BufferOn(TGPtr<TGDB> db)
 {
     if (gTickleBuffer && gTickleBuffer->DB() != db)

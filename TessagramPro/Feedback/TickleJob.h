@@ -7,8 +7,8 @@
 class TGDB;
 class TGStrokeworks;
 
-/// One step of a tool's hover procedure, which shows what a click would do. All tools draw into one picture,
-/// over one drawing at a time; while it shows something, the long crosshair is off.
+/// One step of a tool's hover procedure, which shows what a click would do. All tools share one overlay, on
+/// one drawing at a time. While it shows something, the long crosshair is hidden.
 ///
 ///     TickleJob job(db, active);
 ///     if (!active)
@@ -20,13 +20,13 @@ public:
     TickleJob(TGPtr<TGDB> db, bool active);
 
     bool Active() const { return mActive; }
-    /// Whether the point or the view is another than that of the picture.
+    /// Whether the point or the view has changed since the last frame.
     bool NeedsUpdate(const TGPoint& point) const;
     void BeginDrawing(const TGPoint& point);
     TGStrokeworks* Env();
     void EndDrawing();
 
-    /// A new picture, if the unsnapped pointer needs one.
+    /// Draws a new frame if the pointer or the view has changed. Uses the unsnapped pointer.
     template <typename Draw>
     void Show(Draw&& draw)
     {
@@ -37,8 +37,8 @@ public:
         }
     }
 
-    /// For a picture that is dear and the same all over an object: it stays until the object, the view or a
-    /// key is another.
+    /// For a preview that is slow to draw and the same everywhere on an object. It is only drawn again if the
+    /// object, the view or a key changes.
     template <typename Draw>
     void ShowOnObject(const TGObjectSpec& object, Draw&& draw)
     {
@@ -50,10 +50,10 @@ public:
         }
     }
 
-    /// There is nothing to show at this point.
+    /// Clears the overlay, if there is nothing to show at this point.
     void CleanUpDrawing(const TGPoint& point);
     void CleanUpDrawing();
-    /// Also gives the picture back.
+    /// Also deletes the overlay.
     void ClearDrawing();
 
 private:
@@ -66,8 +66,8 @@ private:
 };
 
 void ShutDownGTickleBuffer();
-/// The next step draws anew, though the pointer has not moved.
+/// The next step draws again, even if the pointer has not moved.
 void BozoGTickleBufferLastGhost();
-/// Empties the picture, if there is one.
+/// Clears the overlay, if there is one.
 void CleanUpGTickleBuffer();
 void RestoreCrosshairForTickle();

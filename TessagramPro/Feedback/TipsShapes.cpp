@@ -9,7 +9,7 @@ namespace {
 constexpr QPointF kShadowOffset{0, -6};
 constexpr double kShadowBlur = 6;
 constexpr double kShadowOpacity = 0.5;
-/// Under a balloon that follows the pointer, through which the drawing has to stay legible.
+/// For balloons that follow the pointer. The drawing must remain legible through the shadow.
 constexpr double kFaintShadowOpacity = kShadowOpacity * Platform::GraphicsContext::DefaultShadowColor.Alpha();
 
 void FillOverShadow(FernQuartzEnv env, const QPainterPath& outline, RGBColor color, double opacity)

@@ -10,7 +10,7 @@
 
 namespace {
 
-// How far a rounded balloon keeps from its point.
+// The distance of a rounded balloon from its point.
 constexpr double kClearBeside = 40;
 constexpr double kClearAbove = 40;
 constexpr double kClearBelow = 30;
@@ -22,8 +22,7 @@ constexpr double kPointerWidth = 14;
 constexpr double kCheckWidth = 10;
 constexpr double kArrowBelow = 20;
 
-/// The box around a text of this width that starts at the origin, with arrowheads for its upper or lower
-/// edge.
+/// Returns the frame around a text that starts at the origin. Its upper or lower edge can be an arrowhead.
 QPainterPath ArrowOutline(double width, double top, double bottom, bool up, bool down)
 {
     constexpr double kBarb = 10, kBarbThickness = 2, kTip = 10;
@@ -44,7 +43,7 @@ QPainterPath ArrowOutline(double width, double top, double bottom, bool up, bool
 
 } // namespace
 
-/// The context in pixels for the time of one balloon, and the balloon's point in them.
+/// Switches the context to pixels while one balloon is drawn, and converts the balloon's point.
 class TipsSpec::Screen : public FernQuartzEnv
 {
 public:
@@ -67,7 +66,7 @@ public:
         SetTextPosition(baseline);
         DrawText(text, {font, ColorWithRGBColor(color)});
     }
-    /// In black, from offsets to the point.
+    /// Draws a black line through these offsets from the point.
     void AddMark(const QPolygonF& offsets)
     {
         SetColor(kBlackRGB);
@@ -189,7 +188,7 @@ double TipsSpec::WindowTextWidth() const
     return Font().Width(mLine1) + kWindowPadding;
 }
 
-/// The outline is measured from the point.
+/// The outline is relative to the point.
 void TipsSpec::DrawWindow(Screen& screen, const QPainterPath& outline, double textIndent) const
 {
     PaintBalloon(screen, outline.translated(screen.point), mColors.background, mColors.frame, 0.5);

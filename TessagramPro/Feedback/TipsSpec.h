@@ -6,8 +6,9 @@ class TGStrokeworks;
 
 enum aTipsColor : int { kCreamTips = 0, kGrayTips = 1, kSnapTips = 2, kYellowTips = 3, kBlackTips = 4 };
 
-/// A balloon of one or two lines at a point, for one frame of feedback. The point is in the units of the
-/// context; all else is in logical pixels, at any zoom. Drawing moves the point to where the balloon went.
+/// A balloon with one or two lines of text at a point, for one frame of feedback. The point is in the units
+/// of the context. Everything else is in logical pixels, at any zoom. Drawing moves the point to the position
+/// of the balloon.
 class TipsSpec
 {
 public:
@@ -26,20 +27,20 @@ public:
     void SetLine2TextColor(RGBColor color) { mColors.line2 = color; }
     void SetPlace(HorizontalPlace horizontal, VerticalPlace vertical);
     void SetShowOnRight(bool onRight) { mHorizontal = onRight ? kRightOfPoint : kLeftOfPoint; }
-    /// Whether a rounded balloon beside the point keeps away from it, as it does at first.
+    /// Whether a rounded balloon beside the point keeps some distance from it. True by default.
     void SetKeepClear(bool keepClear) { mKeepClear = keepClear; }
-    /// Takes a rounded balloon farther above or below the point.
+    /// Moves a rounded balloon farther above or below the point.
     void SetExtraGap(double gap) { mExtraGap = gap; }
 
-    // Rounded. The text gets at least `runningWidth`, which grows to hold it: kept from frame to frame, the
-    // balloon does not flicker while its value changes.
+    // Rounded balloons. The text is at least `runningWidth` wide, which is increased if necessary. If the
+    // caller keeps this value from frame to frame, the balloon does not flicker while its text changes.
     void DrawRoundedTips(FernQuartzEnv env, double& runningWidth);
-    /// In italics on yellow it shows a size on paper.
+    /// `italic` shows a size on paper: in italics on yellow.
     void DrawRoundedTips(FernQuartzEnv env, bool italic, double& runningWidth);
-    /// Only here the second line has a colour of its own.
+    /// The only balloon in which the second line has its own color.
     void DrawRoundedTipsOld(TGStrokeworks* env, double& runningWidth);
 
-    // Other shapes, for the first line only.
+    // Other shapes, which only show the first line.
     virtual void DrawAWindow(TGStrokeworks*) {}
     void DrawTipsWindow(TGStrokeworks* env, bool withPointer);
     void DrawCheckedTipsWindow(TGStrokeworks* env, bool checked);

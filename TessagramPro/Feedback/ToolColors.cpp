@@ -20,7 +20,8 @@ struct HSB
     double brightness = 0;
 };
 
-// QColor keeps a hue in hundredths of a degree, which would shift a colour at each change of its brightness.
+// Not done with QColor, which rounds the hue to hundredths of a degree, so that a color would shift each time
+// its brightness changes.
 HSB ToHSB(const FernColor& color)
 {
     const Platform::Color fractions = color.GetNSColor();

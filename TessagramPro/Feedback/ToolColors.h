@@ -27,8 +27,8 @@ inline constexpr RGBColor kYellowRGB{65535, 65535, 0};
 inline constexpr RGBColor kFernGreenColor{0, 32896, 0};
 inline constexpr RGBColor kPaleBlue{54484, 58853, 65535};
 
-/// The colour of tools: 16 bits a component, opaque, made from and turned into every other form of colour.
-/// Whole numbers are 8-bit values, real numbers are fractions of 1.
+/// The color type of tools: 16 bits per component, opaque, with conversions from and to all other color
+/// types. Integers are 8-bit values, floating-point numbers are 0 … 1.
 class FernColor
 {
 public:
@@ -59,11 +59,11 @@ public:
     constexpr RGBColor RGB() const { return mRGB; }
     Platform::Color GetNSColor(double alpha = 1) const;
     TGSharedResource<TGColor> ColorRef() const;
-    /// "#ff8000".
+    /// Returns a text such as "#ff8000".
     QString HexString() const;
     constexpr bool GrayScale() const { return mRGB.red == mRGB.green && mRGB.green == mRGB.blue; }
 
-    // Hue, saturation and brightness run from 0 to 1. A grey has the hue 0.
+    // Hue, saturation and brightness are 0 … 1. The hue of a gray is 0.
 
     double Brightness() const;
     void GetHSB(double& hue, double& saturation, double& brightness) const;
@@ -71,7 +71,7 @@ public:
     void SetHue(double hue);
     void SetSaturation(double saturation);
     void SetBrightness(double brightness);
-    /// 1 keeps the colour, 0 leaves its grey.
+    /// 1 keeps the color, 0 makes it gray.
     void DeSaturate(double kept);
 
     void SetCGContextFillColor(Platform::GraphicsContext& context, double alpha = 1) const;
@@ -88,7 +88,7 @@ private:
     RGBColor mRGB = kWhiteRGB;
 };
 
-/// The first colour at 0, the second at 1.
+/// A share of 0 returns the first color, 1 the second.
 quint16 BlendOneColor(quint16 first, quint16 second, double share);
 RGBColor BlendColors(RGBColor first, RGBColor second, double share);
 FernColor BlendFernColors(FernColor first, FernColor second, double share);
@@ -114,7 +114,7 @@ constexpr FernColor KDarkButtonBlue()    { return {29, 132, 251}; }
 constexpr FernColor KLiteButtonBlue()    { return {109, 179, 238}; }
 // clang-format on
 
-// As the preferences have them.
+// As set in the preferences.
 FernColor KFernGuideline();
 FernColor KFernHilite();
 
@@ -124,7 +124,7 @@ struct OneFernColor
     FernColor color;
 };
 
-/// By hue.
+/// Sorts by hue.
 bool operator<(const OneFernColor& a, const OneFernColor& b);
 
 class FernColorList : public std::vector<OneFernColor>

@@ -20,7 +20,7 @@ TGRect HitRect(TGPtr<TGDB> db, const TGPoint& point, double radii)
     return {point, half, half};
 }
 
-/// Four dots round a white one.
+/// Draws four dots around a white one.
 void PaintBezierControl(const FeedbackTarget& target, const TGPoint& point, double reach)
 {
     QPainterPath dots;
@@ -30,7 +30,7 @@ void PaintBezierControl(const FeedbackTarget& target, const TGPoint& point, doub
     PaintSquare(target, point, reach / 2, Colors::White);
 }
 
-/// A disc with two black quarters.
+/// Draws a disc with two black quarters.
 void PaintCenter(const FeedbackTarget& target, const TGPoint& point, double radius)
 {
     const QRectF square = TGRect({}, radius, radius);

@@ -7,12 +7,11 @@
 
 enum class HandlePicture { standard, largeStandard, corner, edit, bezierControl, largeBezierControl, center };
 
-/// Is called as a function:  DrawStdHndl(env, point),  DrawStdHndl(db, env, point),  DrawStdHndl(tool(),
-/// point).
+/// Used like a function:  DrawStdHndl(env, point),  DrawStdHndl(db, env, point),  DrawStdHndl(tool(), point).
 struct HandlePainter
 {
     HandlePicture picture;
-    HandlePicture zoomedIn = picture; ///< where large handles are used
+    HandlePicture zoomedIn = picture; ///< used if UseLargeHandle() is true
 
     void operator()(const FeedbackTarget& target, const TGPoint& point) const;
     void operator()(TGPtr<TGDB>, TGStrokeworks* env, const TGPoint& point) const { (*this)(env, point); }
@@ -31,15 +30,15 @@ inline constexpr HandlePainter DrawScaledBezCtlHndl{HandlePicture::bezierControl
                                                     HandlePicture::largeBezierControl};
 inline constexpr HandlePainter DrawCenterHndl{HandlePicture::center};
 
-/// The size is measured on screen.
+/// The size is in screen units.
 void PaintSquare(const FeedbackTarget& target, const TGPoint& center, double halfSize,
                  const Platform::Color& color);
 
-/// From zoom 6 on.
+/// True from a zoom of 6.
 bool UseLargeHandle(TGPtr<TGDB> db);
 
-// Where a handle is hit, in drawing coordinates: 1, 1.5, 2 and 3 times the standard handle. The scaled ones
-// are twice as large where large handles are used.
+// These return the area in which a handle is hit, in drawing coordinates: 1, 1.5, 2 and 3 times the standard
+// handle. The scaled areas are twice as large if large handles are used.
 
 void CalcHndlR(TGPtr<TGDB> db, TGRect& rect, const TGPoint& point);
 void CalcBigHndl(TGPtr<TGDB> db, TGRect& rect, const TGPoint& point);
@@ -48,7 +47,7 @@ void CalcLrgHndl(TGPtr<TGDB> db, TGRect& rect, const TGPoint& point);
 void CalcScaledHndl(TGPtr<TGDB> db, TGRect& rect, const TGPoint& point);
 void CalcScaledBigHndl(TGPtr<TGDB> db, TGRect& rect, const TGPoint& point);
 
-/// Whether the click hits the standard handle; only then `hitIndex` becomes `index`.
+/// Whether the click hits the standard handle. Only then does `hitIndex` become `index`.
 bool IsGoodPolyHandle(TGPtr<TGDB> db, const TGPoint& click, const TGPoint& handle, short index,
                       short& hitIndex);
 
@@ -68,7 +67,8 @@ public:
     void Select() { mSelected = true; }
     void DeSelect() { mSelected = false; }
 
-    // All three show nodes. Control points are shown when asked for or selected; always; never.
+    // All three draw nodes. The first draws control points if `showControls` is true or the point is
+    // selected, the second always, and the third never.
     void DrawBezHdl(TGPtr<TGDB> db, TGStrokeworks* env, const TGPoint& point, bool showControls) const;
     void DrawNodeHdl(TGPtr<TGDB> db, TGStrokeworks* env, const TGPoint& point) const;
     void DrawPolyHdl(TGPtr<TGDB> db, TGStrokeworks* env, const TGPoint& point) const;

@@ -18,7 +18,8 @@ double Cos(double degrees)
     return std::cos(DegToRad(degrees));
 }
 
-/// Angles that add up to 90 fold the plane into a line, from which there is no way back.
+/// Keeps the determinant away from 0. Angles that add up to 90 would collapse the plane into a line, and no
+/// inverse could undo that.
 double OffZero(double determinant)
 {
     return std::copysign(std::max(std::abs(determinant), 1e-6), determinant);
@@ -87,20 +88,22 @@ void ShearEllipse(double angle1, double angle2, bool useCos, bool mirror, double
         rx = ry = rotation = 0;
         return;
     }
-    // With y upwards, the new point (x, y) comes from x·fromX + y·fromY.
+    // With y pointing up, the new point (x, y) corresponds to the old point x·fromX + y·fromY.
     const double c1 = useCos ? Cos(angle1) : 1, c2 = useCos ? Cos(angle2) : 1;
     const double k1 = Tan(angle1) * c1, k2 = Tan(angle2) * c2, determinant = OffZero(c1 * c2 - k1 * k2);
     TGPoint fromX = mirror ? TGPoint(c2, k2) : TGPoint(c1, -k2) / determinant;
     TGPoint fromY = mirror ? TGPoint(k1, c1) : TGPoint(-k1, c2) / determinant;
 
-    // Seen from the old ellipse's unit circle, they give the new one as q·x² + cross·x·y + p·y² = 1.
+    // Measured where the old ellipse is the unit circle, these vectors give the new ellipse as q·x² +
+    // cross·x·y + p·y² = 1.
     for (TGPoint* source : {&fromX, &fromY}) {
         source->Rotate(-DegToRad(rotation));
         *source /= TGPoint(rx, ry);
     }
     const double q = fromX.LengthSquared(), p = fromY.LengthSquared(), cross = 2 * fromX.Dot(fromY);
     const double largest = (q + p + std::hypot(cross, q - p)) / 2;
-    // The long half axis comes from the area: a difference would lose its digits on a thin ellipse.
+    // The longer half axis is computed from the area, since a difference would lose precision for a thin
+    // ellipse.
     const double shorter = 1 / std::sqrt(largest), longer = std::sqrt(largest) / std::abs(fromX.Cross(fromY));
     rotation = cross == 0 ? 0 : RadToDeg(std::atan(cross / (q - p))) / 2;
     rx = q >= p ? shorter : longer;

@@ -2,9 +2,11 @@
 
 #include "QuorCommon/TGPoint.h"
 
-// From the plan into a sheared, scaled plane and back. Angles are degrees.
+// Matrices that shear and scale points, for example from a plan into an axonometric view, and back. Angles
+// are in degrees.
 
-/// A shear and a scale about one point. A new one takes every point to that point: set it up first.
+/// A shear and a scaling around one point. Must be set up before use: a new matrix moves every point to that
+/// center.
 struct aTransMatrix
 {
     void SetAboutPt(const TGPoint& centre) { about = centre; }
@@ -15,24 +17,25 @@ struct aTransMatrix
     double angle1 = 0, angle2 = 0;
     double scaleH = 0, scaleV = 0;
     TGPoint about;
-    bool useCos = false;               ///< lengths along the sheared axes are kept
+    bool useCos = false;               ///< whether lengths along the sheared axes are preserved
     double axScaleH = 1, axScaleV = 1; ///< as last given to AxScaleMatrix
 };
 
-// Each sets a matrix and its inverse, and leaves their centres alone.
+// Each function sets a matrix and its inverse. Their centers do not change.
 
-/// The first angle leans the uprights to the right, the second lifts the levels; both are held to ±85.
+/// The first angle tilts vertical lines to the right, the second tilts horizontal lines upward. Both are
+/// limited to ±85.
 void DoSetUpShearMatrix(bool useCos, double angle1, double angle2, aTransMatrix& matrix,
                         aTransMatrix& inverse);
-/// The first angle alone, held to ±89.5.
+/// Tilts only vertical lines. The angle is limited to ±89.5.
 void DoSetUpAxialShearMatrix(double angle, aTransMatrix& matrix, aTransMatrix& inverse);
 void AxScaleMatrix(double sh, double sv, aTransMatrix& matrix, aTransMatrix& inverse);
 
-/// How an axonometric view shortens its two ground axes, which rise by these angles, and the upright one. The
-/// angles add up to less than 90.
+/// Finds how much an axonometric view shortens its two ground axes, which rise at these angles, and its
+/// vertical axis. The angles must add up to less than 90.
 void GetAxonScales(double angle1, double angle2, double& first, double& second, double& upright);
 
-/// What a shear makes of an ellipse whose rotation is a plane angle; with `mirror`, what undoing it does.
-/// A flat ellipse gives zeros.
+/// Applies the shear to an ellipse or, with `mirror`, undoes it. `rotation` is a plane angle (PlaneAngles.h).
+/// A flat ellipse results in zeros.
 void ShearEllipse(double angle1, double angle2, bool useCos, bool mirror, double& rx, double& ry,
                   double& rotation);

@@ -5,7 +5,7 @@
 
 #include <QtEndian>
 
-// For numbers in blocks of raw big-endian bytes, beside DoubleToHost and HostToDouble.
+// Conversions for numbers in raw big-endian data, in addition to DoubleToHost and HostToDouble.
 
 inline float FloatToHost(float bigEndian)
 {

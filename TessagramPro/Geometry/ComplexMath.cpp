@@ -5,7 +5,7 @@
 
 namespace {
 
-/// What rounding can leave of terms that cancel, as a share of their size.
+/// The rounding error that may remain when terms cancel out, relative to their size.
 constexpr double kRounding = 1e-14;
 
 struct Sum
@@ -34,7 +34,7 @@ void SolveQuadraticEquation(double a, double b, Complex& r1, Complex& r2)
         r2 = std::conj(r1);
         return;
     }
-    // The root nearer to 0 comes from the product: a difference would lose its digits.
+    // The root nearer to 0 is computed from the product, since a difference would lose precision.
     const double far = -a / 2 - std::copysign(std::sqrt(discriminant), a);
     r1 = std::max(far, b / far);
     r2 = std::min(far, b / far);
@@ -42,7 +42,7 @@ void SolveQuadraticEquation(double a, double b, Complex& r1, Complex& r2)
 
 void SolveCubicEquation(double a, double b, double c, Complex& r1, Complex& r2, Complex& r3)
 {
-    // With x = y − shift it reads y³ + 3p·y + 2q = 0.
+    // With x = y − shift, the equation becomes y³ + 3p·y + 2q = 0.
     const double shift = a / 3;
     const Sum pSum{b / 3, -shift * shift}, qSum{shift * shift * shift, -shift * b / 2, c / 2};
     const double p = pSum.value, q = qSum.value, discriminant = p * p * p + q * q;
@@ -73,8 +73,9 @@ void SolveQuarticEquation(double a, double b, double c, double d, Complex& r1, C
     SolveCubicEquation(-b, a * c - 4 * d, 4 * b * d - a * a * d - c * c, y1, y2, y3);
     const double y = y2.imag() == 0 ? std::max({y1.real(), y2.real(), y3.real()}) : y1.real();
 
-    // With the largest root of that cubic it reads (x² + a/2·x + y/2)² = (r·x + s)² in real r and s. The
-    // larger of them, measured by the size of the roots, has kept more digits and gives the other.
+    // With the largest root y of that cubic, the equation becomes (x² + a/2·x + y/2)² = (r·x + s)² with real
+    // r and s. The larger of the two, relative to the size of the roots, is more precise, so the other is
+    // computed from it.
     const double scale = a * a / 4 + std::abs(b) + std::abs(y) + std::sqrt(std::abs(d));
     const double rSquared = a * a / 4 - b + y, sSquared = y * y / 4 - d, product = (a * y / 2 - c) / 2;
     double r = 0, s = 0;

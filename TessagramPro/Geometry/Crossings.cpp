@@ -42,8 +42,8 @@ struct Ellipse
     TGPoint first, second; ///< the half axes
 };
 
-/// Walks each half of one ellipse by t, the tangent of half the angle, to where it is on the other's unit
-/// circle.
+/// Finds the intersections of two ellipses. Each half of `walked` is described by t, the tangent of half the
+/// angle; the solutions are the points on the unit circle of `other`.
 std::vector<TGPoint> EllipseCrossings(const Ellipse& walked, const Ellipse& other)
 {
     constexpr double kHalfAndOverlap = 1.1;
@@ -158,7 +158,7 @@ void GetFernBezXs(TGPoint p0, TGPoint p1, TGPoint p2, TGPoint p3, TGPoint a, TGP
     const Polynomial distance = Polynomial::OfBezier(aside(p0), aside(p1), aside(p2), aside(p3));
     last = -1;
     for (double root : distance.Roots(-kReachBeyondSegment, 1 + kReachBeyondSegment, kRounding)) {
-        // A crossing at a node belongs to the segment that ends there, and to no other.
+        // An intersection at a node belongs only to the segment that ends there.
         if (std::abs(root - std::round(root)) < kRounding)
             root = std::round(root);
         const bool wanted = root <= 0 ? before && root > -kReachBeyondSegment

@@ -2,8 +2,8 @@
 
 #include <QtGlobal>
 
-/// The sense of a turn on screen, as GetDirection answers it. It also names the side of a path that lies a
-/// quarter turn that way from its direction, and the two sides of a closed shape.
+/// The direction of a rotation on screen, as GetDirection returns it. Also names a side of a path, seen along
+/// the path (clockwise is the right side), and the inside and outside of a closed shape.
 enum aDirection : qint8 {
     kClockwise = 0,
     kCounterclockwise = 1,

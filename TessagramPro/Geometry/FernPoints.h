@@ -1,6 +1,6 @@
 #pragma once
 
-// The tools' arithmetic on angles, points, lines and rectangles, in one include.
+// Includes all geometry functions for angles, points, lines and rectangles that the tools use.
 
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"

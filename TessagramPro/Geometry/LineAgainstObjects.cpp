@@ -26,7 +26,7 @@ bool Crosses(const TGPoint& a, const TGPoint& b, const TGPolygonRef& outline)
     return CrossingsWith(a, b, outline).size() > 0;
 }
 
-/// Without the two radii that close a filled arc.
+/// Returns the outline without the two radii that close a filled arc.
 TGPolygonRef BareOutline(TGObject object)
 {
     object.SetFillPattern(kNonePat());
@@ -39,7 +39,7 @@ bool LineCrossesObj(TGPoint a, TGPoint b, const TGObject& object)
 {
     if (object.WhatObjInSet(T::line, T::dimLine))
         return LineCrossesLine(a, b, object);
-    // Asked of every object at each move of the pointer: most are far away, and need no outline.
+    // Called for every object whenever the pointer moves. Most objects are far away, and need no outline.
     TGRect reach(a, b);
     reach.Outset(1);
     if (!NaiveSectCDRect(reach, object.Bounds()))
@@ -103,7 +103,7 @@ bool SetOurGuideLine(const TGPtr<TGDB>& db, TGPoint& a, TGPoint& b)
     if (met.empty())
         return false;
 
-    // A corner is met by two edges, so the last point may be the first again.
+    // Two edges meet in each corner, so both points may be the same corner.
     const TGPoint far =
         std::ranges::max(met, {}, [&](const TGPoint& p) { return LineMagnitude(met.front(), p); });
     if (AlmostEqualPt(met.front(), far))

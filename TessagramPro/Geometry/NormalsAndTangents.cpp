@@ -18,7 +18,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Empty when the snap is off or nothing is hit.
+/// Returns an empty object if the snap is off or nothing is hit.
 TGObject PickedFor(TGSnapType snap, const TGPtr<TGDB>& db, const TGPoint& point)
 {
     if (!TestSnap(snap))
@@ -42,8 +42,8 @@ bool TakeCurve(const TGObject& picked, TGObject& object)
 
 enum class Contact { normal, tangent };
 
-/// Of the places on Bezier segments where the line from a point makes that contact, the one nearest to a
-/// hint.
+/// Finds the point on Bezier segments where a line from `from` is normal or tangent to the curve. If there
+/// are several, chooses the one nearest to `hint`.
 class ContactSearch
 {
 public:
@@ -88,8 +88,9 @@ private:
         return condition.Roots(0, 1, kRounding * size * (size + p0.Length()));
     }
 
-    /// One coordinate of the curve's direction, from the three steps between its points. Where a control lies
-    /// on its node the derivative is 0, and would meet any condition: that factor is left out.
+    /// Returns one coordinate of the curve's direction, from that coordinate of the steps between the four
+    /// points. If a control point is on its node, the derivative is 0 there and would meet any condition, so
+    /// that factor is left out.
     static Polynomial Heading(double first, double second, double third, bool restsAtStart, bool restsAtEnd)
     {
         if (restsAtStart && restsAtEnd)

@@ -6,29 +6,34 @@
 class TGDB;
 class TGObject;
 
-// Lines that stand on an object or touch it. Nothing here keeps a state or reads Shift: of several answers,
-// the same hint always chooses the same one, the nearest. Without an answer nothing changes.
+// Lines that are perpendicular or tangent to an object. If there are several solutions, the one nearest to
+// `hint` is used. Nothing here keeps state or reads the Shift key. Without a solution, the arguments do not
+// change.
 
-/// While that snap is on: an object of the caller's own for what lies under the point, inside groups too. An
-/// edge of a rectangle or polygon becomes a line, a smooth polygon a Bezier, a dimension arc an arc.
+/// If the snap to perpendiculars or tangents is on, finds the object under the point, also inside groups, and
+/// returns a copy that the caller owns. An edge of a rectangle or polygon becomes a line, a smooth polygon a
+/// Bezier, a dimension arc an arc.
 bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object);
 bool PickaTangentObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object);
 
-/// The point of the whole ellipse that is nearest to `from`. The flag has no meaning.
+/// Finds the point on the whole ellipse that is nearest to `from`. The flag is ignored.
 void FindNormalToEllipse(const TGObject& oval, bool, TGPoint& foot, const TGPoint& from);
-/// A point of the segment whose normal passes through `from`; an end is none for being merely nearest.
+/// Finds a point on the segment whose normal passes through `from`. An end point does not count just because
+/// it is the nearest point.
 bool FoundNormalToBezPts(TGPoint p0, TGPoint p1, TGPoint p2, TGPoint p3, TGPoint from, TGPoint hint,
                          TGPoint& foot, double& t);
 void MakePerpToBez(const TGObject& path, TGPoint hint, TGPoint& foot, TGPoint from);
 
-/// Move the first end of a line, or the second, onto a line, an ellipse or a Bezier, so that it stands on it.
+/// Move the first or the second end of a line onto a line, an ellipse or a Bezier, so that the line is
+/// perpendicular to it.
 void MakeLinePerpendicular(TGPoint hint, TGPoint& first, const TGPoint& second, const TGObject& object);
 void MakeLine2Perpend(TGPoint hint, TGPoint first, TGPoint& second, const TGObject& object);
-/// The same so that it touches an ellipse or a Bezier.
+/// Move the first or the second end of a line onto an ellipse or a Bezier, so that the line is tangent to it.
 void SetTangLine(TGPoint hint, TGPoint& first, const TGPoint& second, const TGObject& object);
 void SetTang2Line(TGPoint hint, TGPoint first, TGPoint& second, const TGObject& object);
 
-/// Begins where the object comes nearest to the point, and runs along it; null when there is no such place.
+/// Returns a line that starts at the point of the object nearest to `point`, and runs along the object there.
+/// Returns a null line if there is no such point.
 TGLine TangentNear(TGPoint point, const TGObject& object);
-/// The angle of a line that stands on the object there.
+/// Returns the angle of the object's normal near the point.
 double NormalDirection(TGPoint point, const TGObject& object);

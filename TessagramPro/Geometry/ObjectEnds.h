@@ -7,24 +7,24 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-// The two ends of an open object, and what can be joined there.
+// The two ends of an open object, and whether it can be joined to others there.
 
-/// Of a spline its path, of anything else the object itself.
+/// Returns the path of a spline, and any other object itself.
 const TGObject& JoinablePath(const TGObject& object);
-/// Of a line, arc, polygon, curve or spline. Other kinds leave both points alone.
+/// Finds the ends of a line, arc, polygon, curve or spline. For other kinds, the points do not change.
 void GetFirstLastPts(const TGObject& object, TGPoint& first, TGPoint& last);
 
-/// Ends that are less than half a unit apart are one.
+/// Ends that are less than half a unit apart count as one point.
 bool BelowMinimumJoinLength(double length);
 bool AboveMinimumJoinLength(TGPoint a, TGPoint b);
 
-/// A line, an arc, or an open polygon, curve or spline.
+/// Whether the object is a line, an arc, or an open polygon, curve or spline.
 bool CanJoin(const TGObject& object);
 bool CanJoin(const TGObjectSpec& object);
-/// Whether the second is another object, and can be joined.
+/// Whether the second object is not the first, and can be joined.
 bool CanJoinTwo(const TGObjectSpec& first, const TGObjectSpec& second);
-/// A test for walks: visible and unlocked too.
+/// For iterating over objects: the object must also be visible and unlocked.
 bool AllJoinableObjs(const TGObject* object);
-/// The object under the point, if it can be joined and its ends lie apart.
+/// Finds the object under the point if it can be joined and its ends are apart.
 bool PickGoodJoinObj(const TGPtr<TGDB>& db, TGPoint point, TGObjectSpec& picked, TGPoint& first,
                      TGPoint& last);

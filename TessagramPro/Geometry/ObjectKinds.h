@@ -2,7 +2,7 @@
 
 class TGObject;
 
-// What the tools ask about an object's kind. A null pointer is of no kind.
+// Tests for the kind of an object. A null pointer has no kind.
 
 bool IsReferenceObj(const TGObject& object);
 bool IsReferenceObjS(const TGObject* object);
@@ -15,18 +15,18 @@ bool HasMembers(const TGObject& object);
 bool IsDimension(const TGObject& object);
 /// A line, a dimension line or a guide line.
 bool IsStraight(const TGObject& object);
-/// Turned or round, too.
+/// Also rotated, and with rounded corners.
 bool IsRectangle(const TGObject& object);
-/// An arc or an oval, turned or not.
+/// An arc or an oval, rotated or not.
 bool IsElliptic(const TGObject& object);
 /// A circle, or an arc of one.
 bool IsCircular(const TGObject& object);
 /// A polygon, a smooth polygon or a Bezier.
 bool HasPointList(const TGObject& object);
-/// Those, and the rectangles: what has an inside.
+/// A rectangle, an arc, an oval, or an object with a point list: everything that can be filled like a shape.
 bool IsShape(const TGObject& object);
 
-// Whether the kind shows an attribute. Groups show none: callers walk into them.
+// Whether this kind of object shows the attribute. Always false for groups: callers must test the members.
 
 bool PenColorRelevant(const TGObject& object);
 bool PenAlphaRelevant(const TGObject& object);

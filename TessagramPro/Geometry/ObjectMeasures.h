@@ -6,14 +6,14 @@
 class TGDB;
 class TGObject;
 
-/// Whether a polygon or an upright rectangle holds the point, filled or not. False for other kinds.
+/// Whether the point is inside a polygon or an unrotated rectangle, filled or not. False for other kinds.
 bool PtInThisObj(const TGObject& object, TGPoint point);
 
-/// In square points and points, whatever the drawing's units and scale.
+/// Return square points and points, whatever the drawing's units and scale.
 double CalcObjArea(const TGPtr<TGDB>& db, const TGObject& object);
 double CalcObjectPerimeter(const TGPtr<TGDB>& db, const TGObject& object);
 
-/// The unturned rectangle that a person sees: of a picture the part that shows.
+/// Returns the unrotated frame of what is visible: for a cropped picture, only the visible part.
 TGRect VisibleFrame(const TGObject& object);
 
 /// Half the width of a dimension's text.

@@ -9,7 +9,7 @@ bool HasMagnitude(double angle, double magnitude)
     return std::abs(std::abs(angle) - magnitude) < kSameAngle;
 }
 
-/// Of a vector whose second coordinate points toward 90.
+/// Returns the direction of a vector whose second coordinate points toward 90.
 double DirectionOf(double along, double across)
 {
     if (along == 0)
@@ -121,7 +121,7 @@ bool GetDirection(const TGPoint& p, const TGPoint& a, const TGPoint& b)
 
 void GetBalloonPositionForLine(const TGPoint& a, const TGPoint& b, bool& side, bool& leftward)
 {
-    // The side changes ten degrees off the level, so that it does not flicker along a level line.
+    // The side changes ten degrees away from horizontal, so that it does not flicker along a horizontal line.
     leftward = a.h > b.h;
     const double angle = GetAngle(a, b);
     side = leftward ? GetDeltaAngle(angle, 190) > 0 : GetDeltaAngle(angle, 350) < 0;

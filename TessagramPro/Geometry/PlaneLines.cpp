@@ -12,15 +12,15 @@ constexpr double kUprightSlope = 10000;
 constexpr double kScanLineExtent = 0.012;
 constexpr double kJoinDistance = 0.045776;
 constexpr double kLargestArc = 150000;
-constexpr double kRounding = 1e-9; // a crossing computed at a segment's very end is still on it
+constexpr double kRounding = 1e-9; // so that an intersection at the end of a segment counts as on it
 
 bool Between(double x, double a, double b)
 {
     return std::min(a, b) - kRounding <= x && x <= std::max(a, b) + kRounding;
 }
 
-/// Of two lines by point and direction, which are not parallel. A level or upright line gives its own
-/// coordinate.
+/// Returns the intersection of two lines, given by point and direction, that are not parallel. A horizontal
+/// or vertical line keeps its exact coordinate.
 TGPoint Crossing(const TGPoint& p, const TGPoint& alongP, const TGPoint& q, const TGPoint& alongQ)
 {
     TGPoint crossing = p + alongP * (q - p).Cross(alongQ) / alongP.Cross(alongQ);
@@ -50,7 +50,7 @@ bool LinesCross(const TGPoint& p, const TGPoint& alongP, const TGPoint& q, const
     return true;
 }
 
-/// The first two places where a segment crosses a rectangle's sides; a corner counts once.
+/// The first two points where a segment crosses the sides of a rectangle. A corner counts once.
 struct RectCuts
 {
     RectCuts(const TGPoint& a, const TGPoint& b, const TGRect& rect)
@@ -226,7 +226,7 @@ bool CanJoinLine(const TGPoint& a, TGPoint b, TGPoint c, TGPoint d, TGPoint& sta
 
 bool Pt3CircleCtrRPt(const TGPoint& a, const TGPoint& b, const TGPoint& c, TGPoint& centre)
 {
-    // Tried on the chords too: steep bisectors that are parallel but for rounding differ widely in slope.
+    // Also tests the chords: steep bisectors that are parallel except for rounding differ widely in slope.
     return DirectionsCross(b - a, c - b) && LinesCross(CDMidPt(a, b), RotatePtMinus90({}, b - a),
                                                        CDMidPt(b, c), RotatePtMinus90({}, c - b), centre);
 }

@@ -5,14 +5,14 @@
 
 class TGDB;
 
-// Single points: placing, turning and comparing them. Angles are plane angles (PlaneAngles.h).
+// Functions to place, rotate and compare single points. Angles are plane angles (PlaneAngles.h).
 
-/// The point at that direction and distance from the centre. CalcRadialPt counts clockwise.
+/// Returns the point at that direction and distance from the center. CalcRadialPt counts clockwise.
 TGPoint RadialPt(const TGPoint& centre, double angle, double radius);
 TGPoint RadialPtWTRadians(const TGPoint& centre, double radians, double radius);
 TGPoint CalcRadialPt(const TGPoint& centre, double angle, double radius);
 
-/// Counter-clockwise on screen, against the sense of RotateTheObj.
+/// Rotates counterclockwise on screen, opposite to RotateTheObj.
 void RotatePtAbout(TGPoint& p, double angle, TGPoint centre);
 void RotatePtAboutFWRadians(TGPoint& p, double radians, TGPoint centre);
 constexpr TGPoint RotatePtMinus90(const TGPoint& centre, TGPoint p)
@@ -28,13 +28,13 @@ constexpr void ScalePtAbout(TGPoint& p, double sh, double sv, const TGPoint& cen
 {
     p = centre + (p - centre) * TGPoint(sh, sv);
 }
-/// c moved as a is to b.
+/// Moves c by the distance from a to b.
 constexpr void OffsetPtRelative(const TGPoint& a, const TGPoint& b, const TGPoint& c, TGPoint& out)
 {
     out = c + (b - a);
 }
 
-/// The foot of the perpendicular from p onto the line a–b; onto the line through q in that direction.
+/// Finds the foot of the perpendicular from p: onto the line a–b, or onto the line through q at that angle.
 constexpr TGPoint FernPerpendicularPt(const TGPoint& p, const TGPoint& a, const TGPoint& b)
 {
     return PerpendicularPt(a, b, p);
@@ -67,12 +67,12 @@ constexpr TGPoint CDMidPt(const TGPoint& a, const TGPoint& b)
 {
     return (a + b) / 2;
 }
-/// The end of the first of that many equal parts of a–b.
+/// Divides a–b into equal parts, and finds the end of the first one.
 constexpr void FractLine(TGPoint a, TGPoint b, double parts, TGPoint& out)
 {
     out = a + (b - a) / parts;
 }
-/// A place off the page, for a point that has none yet.
+/// Sets a position outside the drawing, for a point that has none yet.
 constexpr void BozoPt(TGPoint& p)
 {
     p = {-100, -100};
@@ -95,22 +95,23 @@ constexpr void OffsetNSPoint(QPointF& p, double dx, double dy)
     p += QPointF(dx, dy);
 }
 
-/// Both coordinates within 2 drawing units, whatever the zoom: for geometry.
+/// Whether both coordinates differ by at most 2 drawing units, at any zoom. For geometry.
 bool SimilarPt(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint& b);
 bool AllSimilarRPts(const TGPtr<TGDB>& db, TGPoint a, TGPoint b, TGPoint c, TGPoint d);
-/// Within 2 pixels, and 2 drawing units at most: for judging a gesture, such as a click against a drag.
+/// Whether both coordinates differ by at most 2 pixels, and at most 2 drawing units. For mouse gestures, such
+/// as to tell a click from a drag.
 bool SimilarOnScreen(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint& b);
 bool NearlyEqualPt(const TGPoint& a, const TGPoint& b); // 0.0072 apart at most
 bool AlmostEqualPt(const TGPoint& a, const TGPoint& b); // both coordinates within 0.00005
 
-/// a or b, by their distance from p; a tie gives b.
+/// Return a or b, depending on the distance from p. If both are equally far, returns b.
 TGPoint NearestPt(const TGPoint& p, const TGPoint& a, const TGPoint& b);
 TGPoint FarthestPt(const TGPoint& p, const TGPoint& a, const TGPoint& b);
 void GetNearestPt(const TGPoint& p, const TGPoint& a, const TGPoint& b, TGPoint& out);
 void GetFarthestPt(const TGPoint& p, const TGPoint& a, const TGPoint& b, TGPoint& out);
 
-/// For count − 1 values evenly spaced from t1 to t2 of the way from a to b: the step, and the value one step
-/// before the first.
+/// Finds the step between count − 1 evenly spaced values, which run from t1 to t2 of the way from a to b.
+/// `first` is one step before the first of these values.
 void CalcBlendNbr(double a, double b, short count, double t1, double t2, double& first, double& step);
 void CalcBlendPts(const TGPoint& a, const TGPoint& b, short count, double t1, double t2, TGPoint& first,
                   double& stepH, double& stepV);

@@ -5,8 +5,8 @@
 class QTransform;
 class TGPolygonRef;
 
-// Upright rectangles, and circles given by their squares. Unlike the members of TGRect, these take the null
-// rectangle for the point (0, 0).
+// Functions for unrotated rectangles, and for circles given by their bounding squares. Unlike the members of
+// TGRect, they treat the null rectangle as the point (0, 0).
 
 void TruncateRect(TGRect& rect);
 void CDRectCenter(const TGRect& rect, TGPoint& centre, double& halfWidth, double& halfHeight);
@@ -23,7 +23,7 @@ constexpr void GetSquareRect(TGRect& rect, TGPoint centre, double radius)
 /// The circle with the diameter a–b.
 TGRect PtsToCircleRect(const TGPoint& a, const TGPoint& b);
 bool PointInCircle(const TGRect& circle, const TGPoint& p);
-/// Whether width and height agree within 0.003; only then are centre and radius set.
+/// Whether width and height differ by less than 0.003. Only then are center and radius set.
 bool IsCircle(const TGRect& rect, TGPoint& centre, double& radius);
 
 /// Edges count as inside.
@@ -50,18 +50,19 @@ constexpr TGRect BlendRects(const TGRect& a, const TGRect& b, double t)
 {
     return b + (a - b) * t;
 }
-/// Holds the diameter of a round rectangle's corners between 0 and its shorter side.
+/// Limits the diameter of a rounded rectangle's corners to 0 … its shorter side.
 void LimitRndRectOvalRad(const TGRect& rect, double& ovalRad);
-/// Spanned by the images of the top left and the bottom right corner.
+/// Returns the rectangle between the transformed top left and bottom right corners.
 TGRect ApplyTransform(const TGRect& rect, const QTransform& transform);
 
-/// The distance to the nearest side, and the foot on it. Beyond a corner the larger of the two gaps counts,
-/// and the foot lies on that side's line.
+/// Return the distance to the nearest side, and set `foot` to the nearest point on it. Diagonally outside a
+/// corner, the larger of the horizontal and the vertical distance counts, and `foot` is on the extension of
+/// that side.
 double DistInsideRect(const TGPoint& p, const TGRect& rect, TGPoint& foot);
 double DistOutsideRect(const TGPoint& p, const TGRect& rect, TGPoint& foot);
 
-/// Appends two closed rectangles that share a side on the line a–b and cover `rect` on its left and its
-/// right.
+/// Divides the plane along the line a–b. Appends two closed rectangles that share a side on this line, and
+/// cover `rect` to the left and to the right of it.
 void CalcDestRects(const TGPoint& a, const TGPoint& b, const TGRect& rect, TGPolygonRef& left,
                    TGPolygonRef& right);
 
@@ -69,7 +70,7 @@ constexpr TGRect MakeCDRect(const QRectF& rect)
 {
     return {rect.left(), rect.top(), rect.right(), rect.bottom()};
 }
-/// The size alone, with its top left corner at the origin.
+/// Returns a rectangle of the same size, with its top left corner at the origin.
 constexpr TGRect NSRectToCDRect(const QRectF& rect)
 {
     return {0, 0, rect.width(), rect.height()};
@@ -79,7 +80,7 @@ constexpr QPointF NSMidPt(const QRectF& rect)
     return rect.center();
 }
 
-/// Rectangles by centre and size.
+/// Rectangles by center and size.
 constexpr QRectF OvalNSRect(double x, double y, double width, double height)
 {
     return {x - width / 2, y - height / 2, width, height};
@@ -96,6 +97,6 @@ constexpr QRectF CenterOnNSPoint(const QPointF& centre, double width, double hei
 {
     return OvalNSRect(centre.x(), centre.y(), width, height);
 }
-/// The same with the corner on the centre of a pixel, for a crisp frame.
+/// Return a rectangle with its corner at the center of a pixel, for a crisp frame.
 QRectF CenterOnPt(TGPoint centre, double width, double height);
 QRectF CenterOnNSPt(const QPointF& centre, double width, double height);

@@ -14,7 +14,7 @@ void ShiftClosed(TGPolygonRef& list, int pointsOfVertex, Shift shift, long verti
     if (repeated < pointsOfVertex || points[node] != points[repeated + node])
         return;
 
-    // The control that leads into the first node counts only where the path comes back to it.
+    // The first node's incoming control point is only valid in the copy of that node at the end of the list.
     points[0] = points[repeated];
     const auto first = points.begin(), closing = first + repeated;
     const long distance = vertices * pointsOfVertex % repeated;

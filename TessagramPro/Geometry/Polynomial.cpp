@@ -69,7 +69,7 @@ std::vector<double> Polynomial::Roots(double low, double high, double slack) con
 
 double Polynomial::RootBetween(double low, double high) const
 {
-    constexpr int kHalvings = 60; // down to the last bit
+    constexpr int kHalvings = 60; // enough for full precision
     const bool rising = (*this)(low) < 0;
     for (int i = 0; i < kHalvings; ++i) {
         const double middle = (low + high) / 2;

@@ -3,15 +3,15 @@
 #include <initializer_list>
 #include <vector>
 
-/// A polynomial in one variable, for the places on a curve where some condition holds. Its roots are
-/// bracketed between its turning points, which stays exact where the formulas of ComplexMath.h do not: when
-/// the leading coefficient all but vanishes.
+/// A polynomial in one variable, used to find the points on a curve that meet a condition. To find the roots,
+/// it searches between turning points. Unlike the formulas of ComplexMath.h, this stays exact when the
+/// leading coefficient is almost 0.
 class Polynomial
 {
 public:
-    /// From the constant term upwards.
+    /// The coefficients start with the constant term.
     Polynomial(std::initializer_list<double> coefficients) : mCoefficients(coefficients) {}
-    /// One coordinate of a cubic Bezier segment, from that of its four points.
+    /// Returns one coordinate of a cubic Bezier segment, from that coordinate of its four points.
     static Polynomial OfBezier(double p0, double p1, double p2, double p3);
 
     double operator()(double x) const;
@@ -20,8 +20,8 @@ public:
     Polynomial operator-(const Polynomial& other) const { return *this + other * Polynomial{-1}; }
     Polynomial operator*(const Polynomial& other) const;
 
-    /// The real roots from low to high, ascending, each once. At a turning point or an end, a value within
-    /// the slack is 0. None when it is 0 everywhere.
+    /// Returns the real roots from low to high in ascending order, each once. At a turning point or an end, a
+    /// value within `slack` of 0 counts as 0. Returns no roots if the polynomial is 0 everywhere.
     std::vector<double> Roots(double low, double high, double slack) const;
 
 private:

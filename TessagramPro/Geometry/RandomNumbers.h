@@ -1,13 +1,13 @@
 #pragma once
 
-// Chance for the decorative tools. All draw on rand(), so that srand() repeats a pattern.
+// Random numbers for the decorative tools. All use rand(), so that srand() can repeat a pattern.
 
 double GetRandomNbr();          // 0 to 1
 double GetRandom(double limit); // 0 to the limit
 double GetRandomR(double low, double high);
 short GetRandomShort(short low, short high);
 bool GetRandomBool();
-/// True with that probability.
+/// Returns true with that probability.
 bool GetRandomBoolInRange(double probability);
 
 constexpr void ToggleBool(bool& flag)

@@ -4,7 +4,7 @@
 
 #include "Kitextras/RGBColor.h"
 
-// The shading of terrain.
+// Colors for terrain.
 
 enum aSeaLevel : int { kAboveSeaLevel = 0, kAtSeaLevel = 1, kBelowSeaLevel = 2 };
 
@@ -13,5 +13,5 @@ constexpr aSeaLevel GetSeaLevel(double height)
     return height < 0 ? kBelowSeaLevel : height == 0 ? kAtSeaLevel : kAboveSeaLevel;
 }
 
-/// Of a face, by its corners: land, shore, shallows or sea.
+/// Returns the color of a face from the levels of its corners: land, shore, shallows or sea.
 RGBColor GetSeaLevelColor(aSeaLevel first, aSeaLevel second, aSeaLevel third);

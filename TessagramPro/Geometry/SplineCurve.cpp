@@ -5,13 +5,13 @@
 
 namespace {
 
-/// Of a quarter circle's handle, as a share of its chord and of its radius.
+/// Length of a quarter circle's handle, relative to its chord and to its radius.
 constexpr double kOfChord = 0.390524;
 constexpr double kOfRadius = 0.552285;
 
-/// Turns of less than a degree count as none.
+/// Turns of less than a degree count as straight.
 constexpr double kLeastTurn = 1;
-/// A right angle, and a path that goes straight back, are the same in every position of the drawing.
+/// In degrees. Recognizes right angles and reversals anywhere in the drawing, despite rounding.
 constexpr double kRounding = 1e-6;
 
 double ArcHandle(double chord, double chordAngle, double tangent)
@@ -25,7 +25,7 @@ double SqueezedHandle(double chord, double neighbour)
     return std::min(chord, neighbour / 2) * kOfRadius;
 }
 
-/// Of a corner, by the directions that lead into it.
+/// Whether a corner is acute. Both directions lead into the corner.
 bool IsAcute(double before, double after)
 {
     return IncludedAngle(before, after) < 90 - kRounding;
@@ -41,13 +41,14 @@ aSplineDir TurnBetween(double angAD, double angAN)
     return turn < 0 ? kTurnRight : kTurnLeft;
 }
 
-/// The direction of a path that turns about a centre, seen in the direction `outward` from there.
+/// Returns the direction of a path around a center, at the point that lies in the direction `outward` from
+/// the center.
 double Around(double outward, aSplineDir turn)
 {
     return Zeroto360(turn == kTurnRight ? outward - 90 : outward + 90);
 }
 
-/// At `point`, of the circle through the three nodes.
+/// Finds the tangent at `point` to the circle through p, q and r.
 bool CircleTangent(const TGPoint& p, const TGPoint& q, const TGPoint& r, const TGPoint& point,
                    aSplineDir turn, double& tangent)
 {
@@ -67,7 +68,8 @@ void SplineBezPts(const aSplineRec& settings, TGPolygonRef path, bool closed)
         return;
     const auto node = [&](long index) { return BezNodePt(path, true, index); };
 
-    // A closed spline begins with its last segment, which only tells how the curve passes its first node.
+    // For a closed spline, the last segment is computed first, only to find how the curve passes its first
+    // node.
     aSpline spline(settings, closed);
     spline.SetNextLastPt(node(last - 2));
     spline.SetA(node(closed ? last - 1 : 0));
@@ -174,7 +176,7 @@ void aSpline::Finish(aPhase phase, const Corner& corner)
     angA = angD;
 }
 
-// The simple spline: its tangents halve the corners.
+// The simple spline: its tangents bisect the corners.
 
 void aSpline::CalcSimpSpline(aPhase phase, const Corner& corner)
 {
@@ -223,7 +225,7 @@ double aSpline::CalcSimpSplineH2(const Corner& corner) const
     return ArcHandle(corner.lenAD, corner.angAD, angD);
 }
 
-// The standard spline: its tangents are those of circles through three nodes, but halve acute corners.
+// The standard spline: its tangents are those of circles through three nodes, but bisect acute corners.
 
 void aSpline::CalcStdSpline(aPhase phase, const Corner& corner)
 {
@@ -272,7 +274,7 @@ double aSpline::CalcStdSplineH2(bool onCircle, const Corner& corner) const
     return onCircle || (rec.SqzCnrs && corner.acute) ? CalcSimpSplineH2(corner) : corner.lenAD / 3;
 }
 
-// The skewed spline: its tangents are parallel to the chord between the neighbours.
+// The skewed spline: its tangents are parallel to the chord between the neighboring nodes.
 
 void aSpline::CalcSkewedSpline(aPhase phase, const Corner& corner)
 {

@@ -3,26 +3,26 @@
 #include "QuorCommon/TGPolygonRef.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 
-// Smooth curves through given points: Bezier paths whose handles follow from their nodes.
+// Smooth curves through given points: Bezier paths whose handles are computed from the nodes.
 
 enum aSplineType : qint32 { kSkewSpline = 0, kStdSpline = 1, kSimpSpline = 2 };
 
-/// How an open spline begins and ends: without an outer handle, without any, or with one that mirrors the
+/// The handles at an end of an open spline: no outer handle, none at all, or an outer handle that mirrors the
 /// inner one.
 enum aEndEffect : qint32 { kFreeEnd = 0, kCornerEnd = 1, kMirrorEnd = 2 };
 
-/// Gives the path's nodes, which stay where they are, the handles of the spline. Nothing happens to fewer
-/// than three nodes, or for an unknown type.
+/// Computes the handles of the path's nodes, which do not move. Does nothing for fewer than three nodes or an
+/// unknown type.
 void SplineBezPts(const aSplineRec& settings, TGPolygonRef path, bool closed);
 
-/// Where a segment stands: the first, one that another follows, the last of an open spline.
+/// The position of a segment: the first, one that is followed by another, or the last of an open spline.
 enum aPhase : qint32 { kFirstSeg = 0, kMidSeg = 1, kLastSeg = 2 };
 
 /// How the path turns at a node.
 enum aSplineDir : qint32 { kTurnRight = 0, kStraight = 1, kTurnLeft = 2, kReverse = 3 };
 
-/// Computes one segment after the other. A segment runs from A by the controls B and C to D, and N is the
-/// node after D; the tangent found at D is the next segment's at A.
+/// Computes one segment after the other. A segment runs from A to D with the control points B and C, and N is
+/// the node after D. The tangent at D is reused at A of the next segment.
 class aSpline
 {
 public:
@@ -39,7 +39,7 @@ public:
     void SetN(const TGPoint& point) { n = point; }
     void SetAA(const TGPoint& point) { aa = point; }
     void SetDD(const TGPoint& point) { dd = point; }
-    /// The node before A, where a closed spline begins.
+    /// Sets the node before A. Call this before the first segment.
     void SetNextLastPt(const TGPoint& point) { prevPt = point; }
 
     void StepForward();
@@ -54,7 +54,7 @@ private:
         bool acute;
 
         bool Turns() const { return dir == kTurnRight || dir == kTurnLeft; }
-        double HalfWay() const; // the tangent that halves it
+        double HalfWay() const; // the tangent that bisects the corner
     };
     Corner CornerAtD(aPhase phase) const;
     void BeginAt(const Corner& corner);
@@ -82,6 +82,6 @@ private:
     bool sharp = false; // the corner at A is acute
     aSplineDir dir = kStraight;
     bool closed;
-    double savedHandle = 0; // the second one of the segment before
+    double savedHandle = 0; // the second handle of the previous segment
     aSplineRec rec;
 };

@@ -154,7 +154,7 @@ void BaseToolIcon::DrawArrow(TGPoint tip, double length, double halfWidth, doubl
 
 TGTextAttributes BaseToolIcon::Lettering(double size, FernColor color)
 {
-    // Where it is not installed, its stand-in has the same widths; the font of windows would not fit.
+    // If this font is not installed, its substitute has the same widths. The font of windows would not fit.
     return {Platform::Font(u"Times-Roman"_qs, size), color.GetNSColor()};
 }
 

@@ -9,7 +9,8 @@
 
 class IconSheet;
 
-/// A measure of an icon: {7, 11} is 7 on a small icon and 11 on a large one; a lone number holds for both.
+/// A measure of an icon: {7, 11} is 7 in a small icon and 11 in a large one. A single number is used for
+/// both.
 struct IconSize
 {
     constexpr IconSize(double both) : small(both), large(both) {}
@@ -19,20 +20,20 @@ struct IconSize
     double large;
 };
 
-/// How an icon appears in the PDF file of its family.
+/// How an icon is shown in the PDF file with all icons of its kind.
 enum class IconPage { none, plain, dotted };
 
-/// What all icons that are drawn in code share. An icon lives for one drawing. Its y grows upwards, so it
-/// stands on its head in a flipped context. Pens and colours stay as a routine leaves them.
+/// The base class of all icons that are drawn in code. An icon object is only used to draw once. y increases
+/// upward, so the icon is upside down in a flipped context. Drawing functions do not restore pens and colors.
 class BaseToolIcon : public FernQuartzEnv
 {
 public:
-    /// Small, about the origin, and with the context as it is.
+    /// A small icon around the origin. Does not change the context.
     explicit BaseToolIcon(Platform::GraphicsContext* context) : FernQuartzEnv(context) {}
-    /// Ready to draw into the rectangle: with the fine pen, round caps and round joins.
+    /// Prepares the context for drawing into the rectangle, with the fine pen, round caps and round joins.
     BaseToolIcon(Platform::GraphicsContext* context, const TGTRect<short>& rect);
 
-    /// The sign of a tool that has options.
+    /// Draws the dots that mark a tool with options.
     virtual void DrawDots();
     virtual void DrawBorder();
     virtual void Draw() {}
@@ -43,12 +44,12 @@ public:
     double Set(double small) const { return Set(small, kLargeScale * small); }
     TGPoint Center() const { return mCenter; }
     double PaletteSize() const { return mPaletteSize; }
-    /// A step, and the point that it leads to from the centre.
+    /// A distance, and the point at this distance from the center.
     TGPoint By(IconSize dx, IconSize dy) const { return {Of(dx), Of(dy)}; }
     TGPoint At(IconSize dx, IconSize dy) const { return mCenter + By(dx, dy); }
-    /// About the centre.
+    /// Returns a rectangle around the center.
     TGRect Around(IconSize halfWidth, IconSize halfHeight) const;
-    /// Puts a design of the unit frame at the centre.
+    /// Returns the transform that places a shape from the unit frame at the center.
     QTransform Scaled(IconSize scale) const { return TranslateScale(mCenter, Of(scale), Of(scale)); }
 
     // Pens and strokes
@@ -61,7 +62,7 @@ public:
     void SetStandardPenSizes() { SetLineWidth(Of(kIconPen)); }
     void SetBoldPenSize() { SetLineWidth(Of(kIconBoldPen)); }
     void SetPen(IconSize width, FernColor color = kBlackRGB);
-    /// For what is there before the tool works on it.
+    /// For objects that exist before the tool is used.
     void SetHilitePen();
 
     using FernQuartzEnv::Fill, FernQuartzEnv::Stroke, FernQuartzEnv::StrokeFill;
@@ -69,13 +70,13 @@ public:
     void StrokeDashed(const QPainterPath& path, std::initializer_list<double> dashes);
     void Fill(const QPainterPath& path, FernColor color);
     void StrokeFill(const QPainterPath& path, FernColor fill = kWhiteRGB);
-    /// Clips for the length of `draw`, whose pens and colours end with it.
+    /// Clips while `draw` is running, and restores pens and colors afterward.
     void Clipped(const QPainterPath& clip, const std::function<void()>& draw);
-    /// To the icon's rectangle, with the numbers added to its sides.
+    /// Clips to the icon's rectangle, after the numbers in `added` were added to its sides.
     void ClippedToIcon(const std::function<void()>& draw, const TGTRect<short>& added = {1, 2, 0, 1});
-    /// Without antialiasing.
+    /// Draws without antialiasing.
     void Crisp(const std::function<void()>& draw);
-    /// Far enough to leave any icon.
+    /// A distance that leads out of any icon.
     static constexpr double kFar = 100;
 
     // Markers
@@ -83,17 +84,17 @@ public:
     void DrawStdPoint(TGPoint point) { DrawPointAt(point, Set(3, 4)); }
     void DrawMediumPoint(TGPoint point) { DrawPointAt(point, Set(2, 3)); }
     void DrawMiniPoint(TGPoint point) { DrawPointAt(point, Set(1, 2)); }
-    /// Mini points in the colour of snaps: where the user clicks.
+    /// Draws small points in the snap color, to show where the user clicks.
     void DrawClicks(std::initializer_list<TGPoint> points, IconSize pen = kIconPen);
     void DrawDottedPath(const QPainterPath& path);
     void DrawDottedDragLine(TGPoint from, TGPoint to);
     void DrawArrow(TGPoint tip, double length, double halfWidth, double degrees);
     static TGTextAttributes Lettering(double size, FernColor color = kBlackRGB);
     void DrawCenteredText(const QString& text, const TGTextAttributes& attributes, TGPoint baselineMiddle);
-    /// As pale as icons are at the moment.
+    /// Makes the colors as pale as those of the other icons (gIconColorSaturation).
     void DrawImageInRect(const QImage& image, const QRectF& rect);
 
-    // Shapes about the centre
+    // Shapes around the center
 
     QPainterPath CreateBasicRotatedRectPath() const;
     QPainterPath CreateBasicPolygonPath() const;
@@ -102,7 +103,7 @@ public:
     /// A hexagon with corners to the left and to the right.
     static QPainterPath CreateBasicRegularPolygonPath(TGPoint center, double radius);
 
-    // Designs in a frame from -1 to 1, which the transform places
+    // Shapes in a frame from −1 to 1, which the transform places
 
     static QPainterPath CreateHexPolyPath(const QTransform& place);
     static QPainterPath CreateRotateArrowPath(const QTransform& place);
@@ -131,7 +132,7 @@ public:
 
     // Motifs
 
-    /// The three faces that meet in the corner.
+    /// These draw the three faces of a cube that meet in the corner.
     void DrawFrontOfCube(TGPoint corner, RGBColor pen, RGBColor fill);
     void DrawSideOfCube(TGPoint corner, RGBColor pen, RGBColor fill);
     void DrawTopOfCube(TGPoint corner, RGBColor pen, RGBColor fill);
@@ -147,7 +148,7 @@ public:
     void DrawBasicSectionLine();
     void DrawBasicNibble();
     void DrawBasicDelete();
-    /// A ruler in the active drawing's system of measure; dual, in the other one too.
+    /// Draws a ruler in the active drawing's system of measurement. With `dual`, also shows the other system.
     void DrawBasicMeasureIcon(bool dual);
 
 protected:
@@ -158,13 +159,13 @@ protected:
         IconPage kind;
         std::function<void()> draw;
     };
-    /// False when the file could not be written. The icon's own context is left alone.
+    /// Returns false if the file could not be written. Afterward, the icon draws in its own context again.
     bool WriteIconSheet(const QString& path, const QString& creator, const QString& title,
                         const std::vector<Page>& pages);
-    /// Null when the file cannot be made.
+    /// Returns null if the file cannot be created.
     static std::unique_ptr<IconSheet> CreatePDFContext(const QString& path, const QString& creator,
                                                        const QString& title, const QRectF& pageBox);
-    /// From here on the icon draws on the sheet.
+    /// From here on, the icon draws in the sheet.
     void BeginPDFPage(IconSheet& sheet);
     void EndPDFPage();
     void EndPDFPageNoBorder();

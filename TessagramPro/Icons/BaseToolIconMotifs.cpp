@@ -14,7 +14,7 @@ using std::numbers::sqrt2;
 
 namespace {
 
-/// An arrow's shaft is so many strokes, each shorter and wider than the last.
+/// An arrow's shaft consists of this many lines, each shorter and wider than the previous one.
 constexpr int kTaperStrokes = 7;
 
 QPainterPath Parallelogram(TGPoint corner, TGPoint a, TGPoint b)
@@ -125,7 +125,7 @@ void BaseToolIcon::DrawBasicEllipticalArc()
 
 void BaseToolIcon::DrawBasicNeedle(RGBColor color)
 {
-    // Along x from its point at -1.
+    // Drawn along x, with its point at −1.
     const QTransform place = QTransform().rotate(45) * Scaled(Set(8, 13) * sqrt2);
     const auto line = [&](QPointF from, QPointF to) { Stroke(place.map(Polyline({from, to}))); };
     SetPen(kIconPen);
@@ -134,7 +134,7 @@ void BaseToolIcon::DrawBasicNeedle(RGBColor color)
     line({-0.4, 0}, {0.3, 0});
     SetPenColor(kBlackRGB);
     StrokeFill(place.map(Box({0.65, -0.2, 0.2, 0.4})), ForIcons(color));
-    for (int pass = 0; pass < 2; ++pass) { // the second makes thin strokes darker
+    for (int pass = 0; pass < 2; ++pass) { // the second pass makes thin lines darker
         line({-1, 0}, {-0.5, 0});
         line({0.4, -0.28}, {0.4, 0.28});
         line({0.4, 0}, {0.65, 0});

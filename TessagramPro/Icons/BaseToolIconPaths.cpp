@@ -10,7 +10,7 @@ namespace {
 const QTransform kMirrorX = QTransform::fromScale(-1, 1);
 const QTransform kMirrorY = QTransform::fromScale(1, -1);
 
-/// Goes on from the path's end along its mirror image, backwards.
+/// Extends the path with its mirror image, in the opposite direction.
 QPainterPath Symmetric(QPainterPath half, const QTransform& mirror)
 {
     half.connectPath(mirror.map(half).toReversed());
@@ -95,7 +95,7 @@ QPainterPath BaseToolIcon::CreateScissorsHandleHole(const QTransform& place)
     return place.map(Oval(TGRect({0.4, 0.33}, 0.19, 0.11)));
 }
 
-// The rest are tables of points; a line of a table of curves holds one or two of them.
+// The other shapes are tables of points. In a table of curves, each line contains one or two curves.
 // clang-format off
 
 QPainterPath BaseToolIcon::CreateRotateArrowPath(const QTransform& place)

@@ -15,20 +15,21 @@ enum class DimIconType : quint32 {
     count
 };
 
-/// What stands for a value: a dot for each place of accuracy.
+/// What is shown instead of a value: one dot for each decimal place.
 enum class TextDotChoice { bar, oneDot, twoDots, threeDots, longDot };
 enum class aSpacingChoice { atPoint, aboveLine };
 
-/// The icon of a dimension tool, one of those in DimIcons.inc. Its value is a placeholder that follows the
-/// settings of linear dimensions. Making it draws it, and leaves the standard pen in black.
+/// The icon of a dimension tool from DimIcons.inc. Its value is a placeholder that depends on the settings of
+/// linear dimensions. The constructor draws the icon, and leaves the context with the standard pen in black.
 class DimIcon final : public BaseToolIcon
 {
 public:
     DimIcon(DimIconType type, Platform::GraphicsContext* context, const TGTRect<short>& rect);
 
-    /// Nothing for a type that there is not.
+    /// Draws nothing if the type is unknown.
     void Draw() override;
-    /// At this icon's size, to "DimToolIcons.pdf" among the temporary images. False when that fails.
+    /// Writes all icons in the size of this one to "DimToolIcons.pdf", in the folder for temporary images.
+    /// Returns false if that fails.
     bool WriteOutAllIcons();
 
     TextDotChoice GetEngAccyBoxChoice() const;
@@ -39,7 +40,7 @@ public:
 private:
     enum class Form { full, compact };
 
-    /// The value in one system of measure.
+    /// The value in one system of measurement.
     struct Block
     {
         TextDotChoice dots;
@@ -72,7 +73,7 @@ private:
     aDimLineRec mSettings = gDimLineSet;
 };
 
-// For a palette, which need not know the class.
+// For palettes, which can use these without the class.
 #define DIM_ICON(type, routine, function)                                                                    \
     void function(std::shared_ptr<TGPickboardItem>* item, TGStrokeworks* env, TGTRect<short> rect);
 #include "TessagramPro/Icons/DimIcons.inc"

@@ -1,4 +1,4 @@
-// The icons of the dimension tools. Each begins with the fine pen in black.
+// The icons of the dimension tools. Each starts with the fine pen in black.
 
 #include "TessagramPro/Icons/DimIcon.h"
 
@@ -12,14 +12,14 @@
 using namespace IconShapes;
 using enum aSpacingChoice;
 
-// Strokes that several share
+// Parts that several icons share
 
 void DimIcon::DrawSmallArrow(TGPoint tip, double degrees)
 {
     DrawArrow(tip, Set(1.5, 3), Set(1, 2), degrees);
 }
 
-/// A level dimension line with its arrowheads and its value.
+/// Draws a horizontal dimension line with its arrowheads and its value.
 void DimIcon::DrawSpan(TGPoint left, TGPoint right, Form form)
 {
     DrawLine(left, right);
@@ -33,13 +33,13 @@ void DimIcon::DrawExtensionLine(TGPoint end)
     DrawLine(end + By(0, {2, 3}), end - By(0, {8, 12}));
 }
 
-/// To the right of a line's end.
+/// Draws the value to the right of a line's end.
 void DimIcon::DrawValueAfter(TGPoint end)
 {
     DrawDimText(end + By({4, 6}, 0), atPoint, Form::compact);
 }
 
-/// With its landing and its value.
+/// Draws a leader with its horizontal end and its value.
 void DimIcon::DrawLeader(TGPoint tail, TGPoint knee)
 {
     const TGPoint end = knee + By({3, 4}, 0);
@@ -48,7 +48,7 @@ void DimIcon::DrawLeader(TGPoint tail, TGPoint knee)
     DrawValueAfter(end);
 }
 
-/// The thing that is measured.
+/// Draws the object that is measured.
 void DimIcon::DrawSolid(const QPainterPath& outline)
 {
     SetPen(kFinePen, kGrayRGB);

@@ -1,4 +1,4 @@
-// The placeholder that stands for the value in the icon of a dimension.
+// The placeholder for the value in the icon of a dimension.
 
 #include "TessagramPro/Icons/DimIcon.h"
 
@@ -15,13 +15,13 @@ struct Row
     int pieces;
     IconSize halfWidth; ///< of a piece
     double gap;
-    // How far it moves left to make room.
+    // How far the row moves to the left to make room:
     double forUnitMark;
     double forTolerance;
-    double toTolerance; ///< from its right end
+    double toTolerance; ///< from the right end of the row
 };
 
-// By TextDotChoice.
+// Indexed by TextDotChoice.
 constexpr Row kRows[] = {
     {1, {3, 5}, 0, 0, 0, 2}, {1, {1, 2}, 0, 1, 1, 3}, {2, {1, 2}, 2, 1, 1, 3},
     {3, {1, 2}, 1, 1, 2, 3}, {1, {3, 6}, 0, 1, 2, 3},

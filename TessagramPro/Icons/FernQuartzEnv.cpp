@@ -11,7 +11,7 @@
 
 namespace {
 
-/// A little more than the distance between the lines, so that no seams show.
+/// Slightly more than the distance between the lines, so that there are no gaps.
 constexpr double kGradientLineWidth = 1.1;
 constexpr double kMostGradientLines = 32767;
 constexpr double kMiniHandleRadius = 2;
@@ -135,7 +135,7 @@ void FernQuartzEnv::AddArrow(QPainterPath& path, double length, double halfWidth
 QPainterPath FernQuartzEnv::CreateArrowPath(double length, double halfWidth, bool curved, bool closed,
                                             const QTransform* transform)
 {
-    QPainterPath head({-1, 1}); // in lengths and half widths
+    QPainterPath head({-1, 1}); // x in lengths, y in half widths
     if (curved) {
         head.cubicTo(-0.8, 0.32, -0.51, 0.15, 0, 0);
         head.cubicTo(-0.51, -0.15, -0.8, -0.32, -1, -1);
@@ -190,7 +190,7 @@ Platform::Color FernQuartzEnv::TextColor() const
 
 void FernQuartzEnv::DrawText(const QString& text, const TGTextAttributes& attributes)
 {
-    // Not a saved state: the text position has to move on.
+    // Does not save and restore the whole state, since the text position must advance.
     const Platform::Paint fill = mContext->FillPaint();
     const Platform::Font font = mContext->Font();
     mContext->SetFillPaint(attributes.color);

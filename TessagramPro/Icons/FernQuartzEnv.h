@@ -15,9 +15,9 @@ namespace Platform {
 class PdfPage;
 }
 
-/// What icons, docks and balloons are drawn with: a graphics context with three pens, 16-bit colours, angles
-/// in degrees toward +y, and some ready-made shapes. All state but the text colour is the context's, and
-/// stays as an operation leaves it. Copies share the context, which is the caller's and never null.
+/// Draws icons, docks and balloons: a graphics context with three pens, 16-bit colors, angles in degrees
+/// toward +y, and some ready-made shapes. All state except the text color belongs to the context, and
+/// operations do not restore it. Copies share the context, which the caller owns, and which must not be null.
 class FernQuartzEnv
 {
 public:
@@ -46,12 +46,12 @@ public:
     void SetDash(std::span<const double> lengths) { mContext->SetDash(lengths); }
     void SetDash(double phase, std::span<const double> lengths) { mContext->SetDash(lengths, phase); }
 
-    // A colour's own alpha is dropped.
+    // The alpha value of a color is ignored.
     void SetPenColor(RGBColor color);
     void SetPenColor(const Platform::Color& color);
     void SetFillColor(RGBColor color, double alpha = 1);
     void SetFillColor(const Platform::Color& color, double alpha = 1);
-    /// Of pen and fill.
+    /// Sets the color of the pen and the fill.
     void SetColor(RGBColor color);
 
     void AddPath(const QPainterPath& path) { mContext->AddPath(path); }
@@ -63,7 +63,7 @@ public:
     void DrawLine(TGPoint from, TGPoint to);
     void DrawHorzLine(TGPoint from, double length) { DrawLine(from, from + TGPoint(length, 0)); }
     void DrawVertLine(TGPoint from, double length) { DrawLine(from, from + TGPoint(0, length)); }
-    /// Seen only with round or square caps.
+    /// Only visible with round or square caps.
     void DrawPixel(TGPoint point) { DrawLine(point, point); }
     /// An X, and a plus sign without antialiasing.
     void DrawCross(TGPoint center, double size);
@@ -76,57 +76,57 @@ public:
     void PaintRoundRect(const QRectF& rect, double diameter);
     void FrameRoundRect(const QRectF& rect, double diameter);
     void PaintShadowRoundRect(const QRectF& rect, QSizeF offset, double blur, double diameter);
-    /// Of the circle that is as wide as the rectangle. The painted one is a slice, filled and stroked.
+    /// Part of the circle that is as wide as the rectangle. PaintArc fills and strokes a sector.
     void FrameArc(const QRectF& rect, double start, double sweep);
     void PaintArc(const QRectF& rect, double start, double sweep);
 
-    /// An arrowhead with its tip at the origin that points along +x; curved, its flanks are hollow.
+    /// An arrowhead with its tip at the origin that points toward +x. With `curved`, its sides are concave.
     static void AddArrow(QPainterPath& path, double length, double halfWidth, bool curved, bool closed,
                          const QTransform* transform);
     static QPainterPath CreateArrowPath(double length, double halfWidth, bool curved, bool closed,
                                         const QTransform* transform);
-    /// Filled, it is black inside, and the fill colour stays so.
+    /// If `filled`, it is black inside, and the fill color stays black afterward.
     void DrawFullArrow(TGPoint tip, double length, double halfWidth, double degrees, bool curved,
                        bool filled);
 
-    /// One line for each unit, beginning with `from` at the least x or y.
+    /// Draws one line for each unit, starting with `from` at the smallest x or y.
     void DrawHorizontalGradient(const QRectF& rect, FernColor from, FernColor to);
     void DrawVerticalGradient(const QRectF& rect, FernColor from, FernColor to);
 
-    /// For callers to build their attributes from: DrawText does not use it.
+    /// For callers that create text attributes. DrawText does not use this color.
     void SetTextColor(RGBColor color) { mTextColor = color; }
     Platform::Color TextColor() const;
-    /// Where y grows up, and where it grows down.
+    /// For contexts in which y increases upward (SetupText) or downward (SetupInvertedText).
     void SetupText() { mContext->SetTextMatrix({}); }
     void SetupInvertedText() { mContext->SetTextMatrix(QTransform::fromScale(1, -1)); }
     void SetTextPosition(TGPoint baseline) { mContext->SetTextPosition(baseline); }
     void DrawText(const QString& text, const TGTextAttributes& attributes);
 
-    /// With the top row toward larger y, and toward smaller y.
+    /// The top row of the image is at the larger y in the first function, and at the smaller y in the second.
     void DrawImageRefInRect(const QImage& image, const QRectF& rect);
     void DrawInvertedImageRefInRect(const QImage& image, const QRectF& rect);
-    /// Whichever way y grows.
+    /// Works whether y increases upward or downward.
     void DrawUprightImage(const QImage& image, const QRectF& rect);
-    /// Upright, on whole pixels of the device and as sharp as they allow.
+    /// Draws upright, aligned to device pixels, and as sharp as the device pixel ratio allows.
     void DrawPicture(const QIcon& picture, const QRectF& rect, QIcon::Mode look = QIcon::Normal);
 
     enum class PdfBox { Media, Crop };
-    /// Centred in the rectangle, and made smaller where it does not fit. `rotation`, a multiple of 90 degrees
-    /// clockwise, comes on top of the page's own.
+    /// Centers the page in the rectangle, and makes it smaller if it does not fit. `rotation` is a multiple
+    /// of 90 degrees clockwise, in addition to the page's own rotation.
     void MyDrawPDFPageInRect(const Platform::PdfPage& page, PdfBox box, const QRectF& rect, int rotation,
                              bool preserveAspectRatio);
 
-    // As the canvas shows them, for previews.
+    // These draw like the canvas, for previews.
     void DrawObj(const TGObject& object) const;
     void DrawGuideLine(TGPoint from, TGPoint to);
     void DrawStdHndl(TGPoint point);
     void DrawMiniHndl(TGPoint point);
 
-    // The parts of a dock, in the colours of a light or a dark desktop. The transform, which may be null,
-    // moves the shapes and leaves the pen alone.
+    // The parts of a dock, in colors for a light or a dark desktop. The transform, which may be null, applies
+    // to the shapes but not to the pen.
     void DrawButtonBackground(bool selected, const QRectF& rect, const QTransform* transform);
     void DrawYellowButtonBackground(const QRectF& rect, const QTransform* transform);
-    /// The shelf that the buttons stand on, from y = -1 to height + 2, in the middle of the view.
+    /// Draws the shelf behind the buttons, from y = −1 to height + 2, in the middle of the view.
     void DrawButtonDock(const TGRect& view, double halfWidth, const QTransform* transform, double height);
     void DrawMiniGear(const QRectF& rect, const QTransform* transform, QIcon::Mode look = QIcon::Normal);
 
@@ -138,5 +138,5 @@ private:
     RGBColor mTextColor;
 };
 
-/// One line, with the middle of its capitals on the point. y grows down.
+/// Draws one line of text. The point is the center of its capitals. y must increase downward.
 void DrawCentredText(FernQuartzEnv env, const QString& text, const TGTextAttributes& look, TGPoint centre);

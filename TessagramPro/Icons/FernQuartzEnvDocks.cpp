@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The gear fills three quarters of its picture, and 0.6 of its button's height.
+/// The gear fills three quarters of its picture, and must fill 0.6 of the button's height.
 constexpr double kGearPictureShare = 0.8;
 
 } // namespace

@@ -51,13 +51,14 @@ void AddRelativeArc(QPainterPath& path, const QTransform* transform, TGPoint cen
 {
     const QRectF square(center.h - radius, center.v - radius, 2 * radius, 2 * radius);
     QPainterPath arc;
-    arc.arcMoveTo(square, -start); // Qt counts toward -y
+    arc.arcMoveTo(square, -start); // Qt measures angles toward −y
     arc.arcTo(square, -start, -sweep);
     arc = TransformOrIdentity(transform).map(arc);
     if (path.elementCount() == 0) {
         path = arc;
     } else if (!arc.isEmpty()) {
-        path.lineTo(arc.elementAt(0)); // connecting alone would drop a subpath that has only just begun
+        path.lineTo(arc.elementAt(0)); // without this line, connectPath would drop a subpath that only has
+                                       // its first point
         path.connectPath(arc);
     }
 }

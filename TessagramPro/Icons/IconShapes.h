@@ -5,12 +5,12 @@
 #include <QPainterPath>
 #include <QPolygonF>
 
-/// Whole paths in one expression. Angles are degrees toward +y.
+/// Complete paths in a single expression. Angles are in degrees toward +y.
 namespace IconShapes {
 
 QPainterPath Polyline(const QPolygonF& points);
 QPainterPath Polygon(const QPolygonF& corners);
-/// From the first point through cubic curves: two control points and an end each.
+/// Cubic curves that start at the first point. Each adds two control points and an end point.
 QPainterPath Curves(const QPolygonF& points);
 QPainterPath Closed(QPainterPath path);
 
@@ -19,7 +19,7 @@ QPainterPath Oval(const QRectF& rect);
 QPainterPath Circle(TGPoint center, double radius);
 QPainterPath Arc(TGPoint center, double radius, double start, double sweep);
 QPainterPath Sector(TGPoint center, double radius, double start, double sweep);
-/// The piece of a ray between two distances from its origin.
+/// The part of a ray between two distances from its origin.
 QPainterPath Ray(TGPoint origin, double degrees, double from, double to);
 
 } // namespace IconShapes

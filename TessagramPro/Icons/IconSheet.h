@@ -7,16 +7,16 @@
 
 #include <optional>
 
-/// A PDF file whose pages all show the same box, with y upwards.
+/// A PDF file whose pages all have the same page box, with y increasing upward.
 class IconSheet
 {
 public:
     IconSheet(const QString& path, const QString& creator, const QString& title, const QRectF& pageBox);
 
     bool IsOpen() const { return mFile.isOpen(); }
-    /// The context is the same for all pages, and ends with Finish.
+    /// Returns the same context for all pages. It is valid until Finish().
     Platform::GraphicsContext* NewPage();
-    /// Only now the file takes the place of an older one. False when it could not be written.
+    /// Writes the file, and only then replaces an older one. Returns false if the file could not be written.
     bool Finish();
 
 private:

@@ -12,16 +12,17 @@ enum class ToolIconType : quint32 {
     count
 };
 
-/// The icon of a procedural tool, one of those in ToolIcons.inc. Making it draws it, and leaves the standard
-/// pen in black.
+/// The icon of a procedural tool from ToolIcons.inc. The constructor draws the icon, and leaves the context
+/// with the standard pen in black.
 class ToolIcon final : public BaseToolIcon
 {
 public:
     ToolIcon(ToolIconType type, Platform::GraphicsContext* context, const TGTRect<short>& rect);
 
-    /// Nothing for a type that there is not.
+    /// Draws nothing if the type is unknown.
     void Draw() override;
-    /// At this icon's size, to "ToolsIcons.pdf" among the temporary images. False when that fails.
+    /// Writes all icons in the size of this one to "ToolsIcons.pdf", in the folder for temporary images.
+    /// Returns false if that fails.
     bool WriteOutAllIcons();
 
 private:
@@ -42,7 +43,7 @@ private:
     ToolIconType mType;
 };
 
-// For a palette, which need not know the class.
+// For palettes, which can use these without the class.
 #define TOOL_ICON(type, routine, function, page)                                                             \
     void function(std::shared_ptr<TGPickboardItem>* item, TGStrokeworks* env, TGTRect<short> rect);
 #include "TessagramPro/Icons/ToolIcons.inc"

@@ -1,4 +1,4 @@
-// The icons of the tools that make something from what is there: patterns, offsets, corners, measures.
+// The icons of tools that work on existing objects: patterns, offsets, corners, measures.
 
 #include "TessagramPro/Icons/ToolIcon.h"
 
@@ -121,7 +121,7 @@ void ToolIcon::DrawPivotLine()
     DrawClicks({click});
 }
 
-// Corners, whose point is the icon's centre
+// Corners, with their point at the center of the icon
 
 void ToolIcon::DrawCornerSides()
 {
@@ -189,7 +189,7 @@ void ToolIcon::DrawProtractorIcon()
 {
     const TGPoint center = At(0, {-5, -6});
     const double radius = Set(10, 13);
-    for (int pass = 0; pass < 2; ++pass) // the second makes the thin outline darker
+    for (int pass = 0; pass < 2; ++pass) // the second pass makes the thin outline darker
         StrokeFill(Closed(Arc(center, radius, 0, 180)), ForIcons({218, 248, 255}));
     SetLineWidth(0.3);
     for (int angle = 15; angle < 180; angle += 15)
@@ -206,7 +206,7 @@ void ToolIcon::DrawWallCtrLine()
     StrokeDashed(Polyline({At(0, half), At(0, -half)}), {half - 2.5, 2, 1, 2});
 }
 
-/// The axis leads back to the right for the side 1, to the left for -1.
+/// `side` is 1 if the axis leads back to the right, and −1 if it leads back to the left.
 void ToolIcon::DrawCubeOnAxis(double side)
 {
     const TGPoint foot = At(-side * Set(4, 5), {-6, -10}), end = foot + By(side * Set(14, 20), {7, 10});

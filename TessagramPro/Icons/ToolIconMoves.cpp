@@ -1,4 +1,4 @@
-// The icons of the tools that copy, move, turn and repeat, and of those for points.
+// The icons of tools that copy, move, rotate and repeat, and of tools for points.
 
 #include "TessagramPro/Icons/ToolIcon.h"
 
@@ -12,11 +12,11 @@ using namespace IconShapes;
 
 namespace {
 
-/// Of spirals and the helix.
+/// For spirals and the helix.
 constexpr double kDegreesPerStep = 20;
 constexpr int kSpiralSteps = 36;
 
-/// Two turns clockwise, which begin and end to the left of the centre.
+/// Returns a point of a spiral with two clockwise turns, which starts and ends to the left of the center.
 TGPoint SpiralPt(TGPoint center, double inner, double outer, int step)
 {
     const double radius = inner * std::pow(outer / inner, double(step) / kSpiralSteps);
@@ -94,7 +94,7 @@ void ToolIcon::DrawLinearDist()
         DrawLine(At(i * step, {-3, -5}), At(i * step, {3, 5}));
 }
 
-// Round a centre
+// Around a center
 
 void ToolIcon::DrawRadialTicks(double radius, double reach, int first, int last)
 {
@@ -128,9 +128,9 @@ void ToolIcon::DrawRadialDist()
     DrawRadialTicks(Set(6, 8), Set(2, 3), -45, 225);
 }
 
-// Round an upright axis
+// Around a vertical axis
 
-/// As a level circle is seen from above at a slant.
+/// Draws a horizontal circle as it looks diagonally from above.
 void ToolIcon::Squashed(const std::function<void()>& draw)
 {
     constexpr double kHeight = 0.7;
@@ -147,7 +147,7 @@ void ToolIcon::AboutAxis(const std::function<void()>& draw)
     Squashed(draw);
 }
 
-/// Upright plates, from the back to the front.
+/// Draws vertical plates, from the back to the front.
 void ToolIcon::DrawPlates(int step)
 {
     constexpr int kPlates = 13;

@@ -9,7 +9,7 @@
 
 using namespace IconShapes;
 
-/// With a click at each end.
+/// Draws a dragged line with a click at each end.
 void ToolIcon::DrawDrag(TGPoint from, TGPoint to)
 {
     DrawDottedDragLine(from, to);

@@ -1,4 +1,5 @@
-// The factory's values of the named line styles. What they do not name stays: caps, joins, shadow, gradient.
+// The default values of the named line styles. Attributes that are not listed do not change: caps, joins,
+// shadow, gradient.
 
 #include "QuorCommon/TGAngles.h"
 #include "TessagramPro/LineStyles/LineStyles.h"

@@ -21,7 +21,7 @@ namespace {
 
 bool gUseStyle = true;
 std::shared_ptr<TGPickboardItem> gCurTool;
-/// Null when the tool has not borrowed any, since borrowing was off when it was chosen.
+/// Null if the tool has not borrowed a style, because borrowing was off when it was chosen.
 const LineStyleSlot* gBorrowed = nullptr;
 
 void BorrowWhileActive(const LineStyleSlot& style, bool activating)
@@ -121,7 +121,7 @@ void DeactivateStyleTool(const LineStyleSlot& style)
 {
     if (!gUseStyle || gBorrowed != &style)
         return;
-    TGPickboardItem taker = *gCurTool; // which had of the style only what it has a control for
+    TGPickboardItem taker = *gCurTool; // the tool only took the attributes for which it has a control
     taker.Attributes() = style->Attributes();
     taker.SetAttributes(gCurTool->Attributes());
     style->SetAttributes(taker.Attributes());

@@ -1,7 +1,7 @@
 #pragma once
 
-// Named line styles: Normal, Hairline, Center, Hidden and so on. A style is the attributes of the palette
-// item in its slot. While a slot is empty, all that is done with its style does nothing.
+// Named line styles: Normal, Hairline, Center, Hidden and so on. A style consists of the attributes of the
+// palette item in its slot. If a slot is empty, functions for its style do nothing.
 
 #include <memory>
 
@@ -11,14 +11,16 @@ class TGPickboardItem;
 
 using LineStyleSlot = std::shared_ptr<TGPickboardItem>;
 
-/// At the start of a plug-in: fills the slots with the factory's values, unless that has been done. The
-/// styles then serve objects only; a tool that borrowed one would lose its own attributes.
+/// To be called when a plug-in starts. Fills the slots with the default values, unless that has been done.
+/// The styles are then only used for objects, since a tool that borrowed one would lose its own attributes.
 void InstallLineStyles();
 
 void GiveStyle(const LineStyleSlot& style, TGObject* object);
-/// A tool borrows a style while it is active: the current tool takes the style's attributes.
+/// A tool can borrow a style while it is active: sets the attributes of the current tool to those of the
+/// style.
 void ActivateStyleTool(const LineStyleSlot& style);
-/// What the user has changed in that tool meanwhile becomes the style's, if the tool borrowed this one.
+/// If the tool has borrowed this style, saves in the style what the user has changed in the tool in the
+/// meantime.
 void DeactivateStyleTool(const LineStyleSlot& style);
 
 #define LINE_STYLE(SLOT, GIVE, TO_TOOL, FROM_TOOL)                                                           \
@@ -38,19 +40,19 @@ void DeactivateStyleTool(const LineStyleSlot& style);
 #include "TessagramPro/LineStyles/LineStyles.inc"
 #undef LINE_STYLE
 
-/// The arrows go also while the slot is empty.
+/// Also removes the arrows if the slot is empty.
 void GetHairlineStyleNoArrows(TGObject* object);
-/// The pen alone.
+/// Applies only the pen.
 void GetOutlinePenStyle(TGObject* object);
-/// What the user has chosen for the current tool, over a style: its pen, and its dash if it has one.
+/// Applies the pen of the current tool, and its dash if it has one. To be called after a style was applied.
 void GetToolPen(TGObject* object);
-/// Width, pattern and colour of the pen; those of a new line while the slot is empty.
+/// Applies width, pattern and color of the pen or, if the slot is empty, those of a new line.
 void AdoptTextBorderStyle(TGObject* object);
 
-/// Whether tools borrow styles. Objects are given them regardless.
+/// Whether tools borrow styles. Objects always get them.
 bool GetUseStyle();
 void SetUseStyle(bool use);
-/// The tool that last borrowed a style, or would have.
+/// Returns the last tool that called ActivateStyleTool, whether or not it has borrowed a style.
 std::shared_ptr<TGPickboardItem> GetCurTool();
 
 // For a tool's activate procedure.
@@ -58,7 +60,7 @@ void ActivateANormalStyleTool(bool activating);
 void ActivateAPointStyleTool(bool activating);
 void ActivateLeaderStyleTool(bool activating);
 
-// Back to the factory's values. The alternate set is made of millimetres.
+// Restore the default values. The alternate ones are round in millimeters.
 void ResetStyleToolsAttributes(bool alternate);
 void ResetCenterlineStyleAttributes(bool alternate);
 void ResetPhantomlineStyleAttributes(bool alternate);
@@ -68,7 +70,7 @@ void ResetDimensionlineStyleAttributes(bool alternate);
 void ResetSectionlineStyleAttributes(bool alternate);
 void ResetLeaderlineStyleAttributes(bool alternate);
 
-// The palettes of the tool sets, empty until one is built.
+// The palettes of the tool sets. Null until a palette is created.
 extern std::shared_ptr<TGPickboard> gFernworksPalette;
 extern std::shared_ptr<TGPickboard> gStylePickboard;
 extern std::shared_ptr<TGPickboard> gDimToolsPalette;

@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Shapes that pass the test are hit all over, also when they have no fill.
+/// Shapes that pass the test can be clicked anywhere inside, even if they have no fill.
 class PickFromWithin : public PickInfoRec
 {
 public:
@@ -50,8 +50,8 @@ bool IsHitOnOutline(const PickInfoRec& pick, TGPoint where)
     return pick.PickOneObject(where, &bare);
 }
 
-/// One that is larger all round is a frame, without a closer look: the pointer may lie in hundreds of
-/// contours.
+/// If the shape is larger on all sides, it counts as a frame without an exact test, which would be too slow:
+/// there may be hundreds of contours under the pointer.
 bool Holds(const TGObject& shape, const TGObject& other)
 {
     const TGRect bounds = shape.Bounds();
@@ -100,7 +100,7 @@ PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill)
     pickClosed([&](const TGObject& shape) {
         if (least.Contains(shape.Bounds()) && ClosedOutlineOf(shape).Contains(where))
             least = shape.Bounds();
-        return false; // looks at all of them
+        return false; // continues the search, to compare all of them
     });
     const PickedArea innermost = pickClosed([&](const TGObject& shape) { return shape.Bounds() == least; });
     const bool liesWithin =

@@ -13,25 +13,28 @@ using AreaTest = bool (*)(const TGObject&);
 struct PickedArea
 {
     explicit operator bool() const { return shape.Valid(); }
-    /// That of the layer on which the shape lies, also as the member of a group.
+    /// Returns the list of the layer that contains the shape, even if the shape is in a group.
     const TGObjectList& LayerList() const { return outermost.List(); }
 
     TGObjectSpec shape;
-    TGObjectSpec outermost; ///< the shape itself, or the group on a layer that holds it
+    TGObjectSpec outermost; ///< the shape itself, or the group on a layer that contains it
 };
 
-/// What a tool that fills shapes takes from a click: the shape that the click hits, also through lines and
-/// texts, or else what lies there. But where that is the inside of a shape, and a closed one without fill
-/// lies in front of it, that one. Invalid on empty paper. The shape in front may not surround the other: a
-/// frame round a whole facade does not take the facade's clicks.
+/// Returns the shape that the user means by a click with a tool that fills shapes. Usually this is the shape
+/// that was hit, also behind lines and text, or any other object if there is no such shape. If the inside of
+/// the shape was hit, a closed shape without fill in front of it is returned instead, unless it surrounds the
+/// other one: a frame around a whole facade must not catch the clicks on the facade. Invalid if nothing was
+/// hit.
 PickedArea PickArea(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
-/// The frontmost shape round the point, whether it has a fill or not, or the innermost of those that lie in
-/// it: a frame round the sheet does not take the clicks of its rooms.
+/// Returns the frontmost shape around the point, filled or not. If it contains smaller closed shapes around
+/// the point, returns the innermost of them: a frame around the drawing must not catch the clicks on its
+/// rooms.
 PickedArea PickShapeAround(TGPtr<TGDB> db, TGPoint where, AreaTest canFill);
 
-/// A shape; but an arc without fill is a line, such as a door's swing or the round side of a room.
+/// Whether the object is a shape with an area. An arc without fill counts as a line, such as a door's swing
+/// or the round side of a room.
 bool HoldsArea(const TGObject& object);
-/// Of a shape: not a line on its way, or an arc.
+/// Whether a shape is closed. False for arcs, and for polygons and curves with open ends.
 bool IsClosed(const TGObject& shape);
-/// Of a shape. It ends where it begins, also when the shape is open.
+/// Returns the outline of a shape. It ends where it begins, even if the shape is open.
 TGPolygonRef ClosedOutlineOf(const TGObject& shape, double tolerance = kOutlineTolerance);

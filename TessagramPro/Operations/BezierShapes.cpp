@@ -15,9 +15,9 @@ using T = TGObjectType;
 
 namespace {
 
-/// How far the controls lie toward the corner that a parabola cuts off.
+/// For a parabola that cuts off a corner: how far the control points lie toward the corner.
 constexpr double kParabola = 2.0 / 3;
-/// A quarter turn that has been through radians may come back a little larger.
+/// A quarter turn may be slightly larger after its conversion to radians and back.
 constexpr double kAngleRounding = 1e-9;
 
 TGObject StartedAt(const TGPoint& node)
@@ -32,7 +32,7 @@ void CurveRound(const TGObject& path, const TGPoint& corner, const TGPoint& end,
     BezSegment(path, TPt(path.PolygonRef().back(), corner, share), TPt(end, corner, share), end);
 }
 
-/// A quarter of an ellipse that cuts off the corner.
+/// Appends a quarter of an ellipse that cuts off the corner.
 void QuarterRound(const TGObject& path, const TGPoint& corner, const TGPoint& end, int segments)
 {
     const TGPoint start = path.PolygonRef().back(), centre = start + end - corner;
@@ -47,7 +47,8 @@ void QuarterRound(const TGObject& path, const TGPoint& corner, const TGPoint& en
     }
 }
 
-/// The path, made in the source's unrotated rectangle, takes its rotation and attributes.
+/// Applies the rotation and the attributes of the source to a path that was made in the source's unrotated
+/// rectangle.
 void Deliver(TGObject path, const TGObject& source, TGObject& result)
 {
     if (source.RotationAngle() != 0)

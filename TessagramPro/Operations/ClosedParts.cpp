@@ -37,11 +37,12 @@ void CloseStraight(TGObject& piece)
     piece.Select();
 }
 
-/// Finds which pieces bound the same part. The places where the outline meets the cut are counted along it.
+/// Finds which pieces form the outline of the same part. The places where the outline meets the cut are
+/// numbered along the cut.
 class PartFinder
 {
 public:
-    /// Numbers of pieces, in their order round the part.
+    /// Indexes of pieces, in order around the part.
     using Part = std::vector<size_t>;
 
     PartFinder(const TGObject& shape, const TGLine& cut, const std::vector<TGObject>& pieces)
@@ -66,7 +67,7 @@ public:
             mPlaceOf[mPieceAt[place]] = long(place);
     }
 
-    /// Nothing when the pieces do not form an outline that can be followed.
+    /// Returns nothing if the pieces do not form a continuous outline.
     std::optional<std::vector<Part>> Parts() const
     {
         std::vector<Part> parts;
@@ -74,7 +75,7 @@ public:
         for (size_t first = 0; first < mStarts.size(); ++first) {
             if (!AlmostEqualPt(mEnds[first], mStarts[Next(first)]))
                 return {};
-            // What runs along the cut bounds a part together with others, or is nothing.
+            // A part cannot start with a piece along the cut, which has no side.
             if (isTaken[first] || mEndSides[first] == 0)
                 continue;
             std::optional<Part> part = PartFrom(first, isTaken);
@@ -96,8 +97,8 @@ private:
         return area < 0 ? -1 : 1;
     }
 
-    /// On which side of the cut the points set out; 0 for a piece that runs along it. Round the end of a cut
-    /// that ends within the shape, a piece comes back on the other side.
+    /// Returns the side of the cut on which the points start, or 0 for a piece along the cut. If the cut ends
+    /// inside the shape, the piece around that end starts on one side and ends on the other.
     template <typename Points>
     int SideOf(const Points& points, const TGPoint& onCut) const
     {
@@ -126,9 +127,9 @@ private:
         return piece ? std::optional(part) : std::nullopt;
     }
 
-    /// From where the piece meets the cut, the part's border follows the cut through the shape to the next
-    /// piece on the same side. Where the cut only touches the outline, or ends within the shape, the outline
-    /// goes on.
+    /// Returns the piece that follows in the outline of a part. From the end of a piece, the outline follows
+    /// the cut through the shape, to the next piece on the same side. If the cut only touches the shape
+    /// there, or ends inside it, the next piece of the shape follows.
     std::optional<size_t> After(size_t piece, int side) const
     {
         const long step = side * mTurn;
@@ -144,7 +145,7 @@ private:
         return {};
     }
 
-    /// Whether the cut runs within the shape between two neighbouring places.
+    /// Whether the cut runs inside the shape between two neighboring places.
     bool IsInside(long place, long neighbour) const
     {
         if (neighbour < 0 || neighbour >= long(mPieceAt.size()))
@@ -155,11 +156,11 @@ private:
 
     const TGPoint mAlong;
     const TGPolygonRef mOutline;
-    const int mTurn; ///< which way round the outline runs
+    const int mTurn; ///< the direction of the outline, 1 or −1
     std::vector<TGPoint> mStarts, mEnds;
     std::vector<int> mStartSides, mEndSides;
-    std::vector<size_t> mPieceAt; ///< the one that begins at each place
-    std::vector<long> mPlaceOf;   ///< where each piece begins
+    std::vector<size_t> mPieceAt; ///< the piece that starts at each place
+    std::vector<long> mPlaceOf;   ///< the place where each piece starts
 };
 
 TGObject JoinedStraight(const TGObject& shape, const std::vector<TGObject>& pieces,

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// The parts into which a straight cut divides a closed shape, each closed along the cut. The pieces are
-/// those of its outline, in their order. Where the cut passes through the shape more than once, as through
-/// both legs of a U, several of them can bound one part.
+/// Returns the parts into which a straight cut divides a closed shape, each closed along the cut. `pieces`
+/// are the pieces of the shape's outline, in order. If the cut passes through the shape more than once, as
+/// through both legs of a U, a part can consist of several pieces.
 std::vector<TGObject> ClosedParts(const TGObject& shape, const TGLine& cut, std::vector<TGObject> pieces);

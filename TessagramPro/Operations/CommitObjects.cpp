@@ -25,7 +25,7 @@ void Refresh(TGObject& object)
     object.Extents();
 }
 
-/// A group by what it shows.
+/// A group counts as filled if one of its visible members is.
 bool IsFilled(const TGObject& object)
 {
     const auto isSeenAndFilled = [](const TGObject& member) {
@@ -49,7 +49,7 @@ bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCl
 
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared)
 {
-    // What is too small to be seen is a slip of the hand, but not a small part of something larger.
+    // Objects that are too small to see are drawn by mistake, unless they are parts of something larger.
     if (std::ranges::all_of(objects,
                             [&db](const TGObject& object) { return EmptyObject(object, db->Zoom()); })) {
         std::ranges::any_of(objects, SayIfFlat);
@@ -89,7 +89,7 @@ void SetObjectsInOutline(const std::vector<TGObject>& objects, TGPtr<TGDB> db, T
     const TGObject& source = *outline;
     auto place = (unsigned long)outline.Index();
     if (IsFilled(source))
-        do // over what was laid there before
+        do // in front of brickwork that is already there
             ++place;
         while (place < list.size() && IsBrickwork(list[place]));
     for (TGObject object : objects) {

@@ -9,37 +9,39 @@
 class TGDB;
 class TGObject;
 
-// How a tool's finished objects come into the drawing, in the undo step that the tool has opened. What is
-// stored shares its points and members with the caller's object: who goes on changing them passes a Copy().
+// Adds a tool's finished objects to the drawing, in the undo step that the tool has opened. The drawing
+// shares their points and members with the caller's object, so a caller that changes them afterward must pass
+// a Copy().
 
-/// Selected, in the current layer. Without a drawing nothing is stored.
+/// Adds the object to the current layer, and selects it. Does nothing without a drawing.
 void SetTheObject(TGPtr<TGDB> db, TGObject object);
-/// What a tool has drawn, as a step of its own. The selection goes, unless the tool has dropped it already.
-/// False for an empty object.
+/// Adds what a tool has drawn, in an undo step of its own. Deselects all first, unless the tool has done so
+/// already. Returns false for an empty object.
 bool PlaceDrawnObject(TGPtr<TGDB> db, const TGObject& object, bool selectionIsCleared);
-/// The same for several; empty ones are left out.
+/// The same for several objects. Empty ones are left out.
 bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, bool selectionIsCleared);
-/// Selected, at the end of that list.
+/// Adds the object at the end of that list, and selects it.
 void SetObjectInList(TGObject object, TGPtr<TGDB> db, TGObjectList list);
-/// Selected, at that place in the list of the source that it was made of. Where that is the member of a group
-/// that is open, it is one too, and else none.
+/// Inserts an object that was made from `source` at that place in the source's list, and selects it. It
+/// belongs to the same open group as the source, or to none.
 void InsertBeside(const TGObject& source, const TGObject& object, TGPtr<TGDB> db, TGObjectList list,
                   unsigned long place);
-/// What ends at the outline that it fills, selected: directly behind the object with that outline, whose line
-/// then stays whole, as does all that crosses it. One that is filled would cover it: there it lies directly
-/// in front. At the end of the list when the outline lies elsewhere.
+/// Adds objects that fill an outline and end there, and selects them. They go directly behind the object with
+/// the outline, so that its line and everything that crosses it remain visible. A filled object would cover
+/// them, so they go directly in front of it. If the outline is in another list, they go to the end of this
+/// one.
 void SetObjectsInOutline(const std::vector<TGObject>& objects, TGPtr<TGDB> db, TGObjectList list,
                          const TGObjectSpec& outline);
-/// As it is, behind the object at that place; nothing is drawn again.
+/// Inserts the object unchanged, behind the object at that place. Does not repaint anything.
 void InsertBeforeObjS(const TGObject& object, const TGObjectSpec& place);
 
-/// Bounds and extents are computed anew, those of members at any depth too.
+/// Recalculates bounds and extents, also those of nested members.
 void CheckObjectBounds(const TGObjectSpec& object);
-/// These also select a group's own members.
+/// These also select the direct members of a group.
 void CheckObjectBounds(TGObject& object);
 void CheckObjectBounds(TGObject* object);
 
-// After a change: new bounds, and the object's area is drawn again.
+// To be called after a change. These update the bounds, and repaint the object's area.
 void SelectCheckInval(TGPtr<TGDB> db, TGObject* object);
 void CheckInvalNoSelect(TGPtr<TGDB> db, TGObject* object);
 void ForceRedraw(TGPtr<TGDB> db);

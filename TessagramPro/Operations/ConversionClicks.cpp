@@ -51,7 +51,7 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
         return MissedPick(db, where);
     std::vector<TGObject> converted;
     if (ToolMayChange(picked)) {
-        const StLayerOfList layer(db, picked.List()); // a dimension is measured where the source lies
+        const StLayerOfList layer(db, picked.List()); // a dimension uses the scale of the source's layer
         converted = convert(*picked);
     }
     if (converted.empty()) {

@@ -10,19 +10,20 @@
 class TGDB;
 class TGObject;
 
-// The click with Option and Shift by which a tool turns another object into one of its own, in one undo step.
-// The result is that of the tool's mouse-down.
+// A click with Option and Shift converts another object to the tool's own kind, in one undo step. The tool's
+// press procedure must return the result of these functions.
 
-/// What the tool makes of the object takes its place. An empty object refuses, with a beep.
+/// Replaces the clicked object with the result of `convert`. If that is empty, beeps and does not change
+/// anything.
 bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject(const TGObject&)>& convert);
 
-/// The same for what is several objects. The first of them lies behind the others.
+/// The same for a conversion to several objects. The first of them is the rearmost.
 bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
                       const std::function<std::vector<TGObject>(const TGObject&)>& convert);
 
-/// A press of a tool that draws and converts: with Shift alone it leaves the tool.
+/// Handles a press of a tool that draws and converts. With Shift alone, returns to the Selection Tool.
 bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()>& convert);
-/// The cursor of such a tool.
+/// Sets the cursor of such a tool.
 void SetDrawOrConvertCursor();
 
 struct ShapeConversion
@@ -30,15 +31,15 @@ struct ShapeConversion
     std::vector<TGObjectType> from;
     TGObjectType unturned;
     TGObjectType turned;
-    /// Gives the new object what its kind has beyond attributes, rectangle and rotation.
+    /// Sets what the new kind of object needs in addition to attributes, rectangle and rotation.
     std::function<void(TGObject&)> finish = {};
 };
 
 bool DoConvertShape(TGPtr<TGDB> db, TGPoint where, const ShapeConversion& conversion);
 
-/// Of a round rectangle or an oval.
+/// Converts a rounded rectangle or an oval.
 bool DoConvertToRect(TGPtr<TGDB> db, TGPoint where);
-/// Of any rectangle, or of an arc's whole ellipse.
+/// Converts any rectangle, or an arc, which becomes a whole ellipse.
 bool DoConvertToOval(TGPtr<TGDB> db, TGPoint where);
-/// Of an oval.
+/// Converts an oval.
 bool DoConvertToArc(TGPtr<TGDB> db, TGPoint where);

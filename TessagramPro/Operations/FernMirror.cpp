@@ -180,7 +180,7 @@ void MirrorMapper::MirrorTextObj(TGObject& text) const
     SetRotAngle(-(upsideDown ? direction + 180 : direction), text);
 }
 
-/// The pixels change sides, none is computed anew; a turn does the rest.
+/// Swaps the pixels, so that none has to be recalculated. A rotation does the rest.
 void MirrorMapper::MirrorBitsObj(TGObject& bitmap) const
 {
     const TGRect before = bitmap.CropRect(), whole = bitmap.DestRect();
@@ -200,7 +200,7 @@ void MirrorMapper::MirrorPageObj(TGObject& page) const
         SetRotAngle(MappedRotation(GetRotAngle(page)), page);
 }
 
-/// As a whole, so that its records know on which side each copy lies.
+/// Mirrors the object as a whole, so that its data tells the correct side of each copy.
 void MirrorMapper::MirrorLinkedObj(TGObject& linked) const
 {
     const TGPtr<TGDB> db = ActiveDrawingWindow();

@@ -8,8 +8,8 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-/// Reflects points and objects across the line through two points. One that is all but level or upright is
-/// made so.
+/// Mirrors points and objects across the line through two points. An almost horizontal or vertical line is
+/// made exactly so.
 class MirrorMapper : public FernBitmapMapper
 {
 public:
@@ -17,16 +17,16 @@ public:
 
     void MapPoint(TGPoint& point) override { point = Mapped(point); }
     void UnMapPoint(TGPoint& point) override { MapPoint(point); }
-    /// Moves the rectangle as its middle moves.
+    /// Moves the rectangle so that its center is mirrored.
     void MirrorCDRect(TGRect& rect) const;
-    /// In place. Across a slanted line, rectangles, ovals and arcs become their turned kinds. Texts stay
-    /// readable. Symbols, pictures and references stay as they are.
+    /// Mirrors the object in place. Across a slanted line, rectangles, ovals and arcs become the kinds that
+    /// can be rotated. Text stays readable. Symbols, pictures and references stay as they are.
     void MirrorObj(TGObject& object) const;
 
 private:
     TGPoint Mapped(const TGPoint& point) const;
     bool Slanted() const { return mA.h != mB.h && mA.v != mB.v; }
-    /// The object rotation that lies along the mirror image of that one.
+    /// Returns the mirrored rotation of an object.
     double MappedRotation(double rotation) const;
 
     void MirrorByKind(TGObject& object) const;
@@ -47,5 +47,6 @@ private:
 
 void MirrorTheObj(TGObject& object, const TGPoint& a, const TGPoint& b);
 void MirrorTheObj(const TGObjectSpec& object, const TGPoint& a, const TGPoint& b);
-/// In the caller's undo step: the mirror images become the selection, and the objects stay, unselected.
+/// Mirrors the selection, in the caller's undo step. The mirror images are selected, and the originals stay,
+/// deselected.
 void FernMirrorSelection(const TGPtr<TGDB>& db, const TGPoint& a, const TGPoint& b);

@@ -6,18 +6,18 @@
 
 #include <vector>
 
-/// Each object in that look, over its handles if they are asked for.
+/// Draws each object in that flavor, with its handles behind it if `withHandles` is true.
 void Draw(TGPtr<TGDB> db, TGStrokeworks* env, const std::vector<TGObjectSpec>& objects, aDrawFlavor flavor,
           bool withHandles);
 
-/// A drag of a tool that strikes through objects, and what the tool has found on it.
+/// A drag across objects, and the objects that the tool has found on it.
 struct FingerInfo
 {
     FingerInfo() = default;
     FingerInfo(TGPoint a, TGPoint b) { Set(a, b); }
     virtual ~FingerInfo() = default;
 
-    /// The objects stay.
+    /// Does not change the objects.
     void Set(TGPoint a, TGPoint b);
     long LastIndex() const { return long(objects.size()) - 1; }
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env, aDrawFlavor flavor, bool withHandles) const;
@@ -27,17 +27,18 @@ struct FingerInfo
     std::vector<TGObjectSpec> objects;
 };
 
-// Whether something lies in a polygon or a rectangle, judged by its corners.
+// Whether something is inside a polygon or a rectangle. Only its corners are tested.
 bool RectInThisObj(const TGObject& container, TGRect rect);
 bool PolyInThisObj(const TGObject& container, const TGObject& polygon);
-/// By its flattened outline.
+/// Tests its flattened outline.
 bool RtRectThisObj(const TGObject& container, const TGObject& object);
-/// By its bounds.
+/// Tests its bounds.
 bool AnyObjIsIn(const TGObject& container, const TGObjectSpec& object);
 
-// A click on an object. One that it selects is highlighted until the button is up. References are left alone.
+// A click on an object. A newly selected object is highlighted until the button is released. References are
+// ignored.
 
-/// False when nothing was selected.
+/// Returns false if nothing was selected.
 bool SelectAnObject(TGPtr<TGDB> db, TGPoint where, long& numberSelected);
-/// Selects or deselects. False when nothing was hit.
+/// Selects or deselects the object. Returns false if nothing was hit.
 bool SelectMoreObjects(TGPtr<TGDB> db, TGPoint where, long& numberSelected);

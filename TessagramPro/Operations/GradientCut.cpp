@@ -11,7 +11,7 @@ namespace {
 
 using Stops = std::vector<TGGradientColor>;
 
-/// The colour at a place that lies just before the stop `next`.
+/// Returns the color at a position directly before the stop `next`.
 Platform::Color ColorAt(double place, const Stops& stops, Stops::const_iterator next)
 {
     if (next == stops.begin())
@@ -24,7 +24,7 @@ Platform::Color ColorAt(double place, const Stops& stops, Stops::const_iterator 
             std::lerp(a.Blue(), b.Blue(), share), std::lerp(a.Alpha(), b.Alpha(), share)};
 }
 
-/// The stretch between two places, as a gradient of its own.
+/// Returns the part between two positions as a gradient of its own.
 Stops StopsBetween(double from, double to, const Stops& stops)
 {
     const auto first = std::ranges::upper_bound(stops, from, {}, &TGGradientColor::Percent);
@@ -85,7 +85,7 @@ void GradientCutMachine::GetGradientLinePoints(const TGObject& object, TGPoint& 
 {
     if (!GradientRelevant(object))
         return;
-    // By the outline, as it is painted: the bounds of an oval reach further in a slanted direction.
+    // Uses the outline, as painting does. In a slanted direction, the bounds of an oval extend further.
     const TGPolygonRef outline = BuildObjectPoly(&object, kOutlineTolerance);
     const TGPoint centre = object.Bounds().MidPt(), along = RadialPtWTRadians({}, mData.Angle(), 1);
     double least = 0, most = 0;

@@ -6,7 +6,8 @@ class TGObject;
 class TGObjectList;
 class TGObjectSpec;
 
-/// Gives each piece of an object with a linear gradient the stretch of it that the piece covered.
+/// Used when an object with a linear gradient is cut. Gives each piece the part of the gradient that it had
+/// before.
 class GradientCutMachine
 {
 public:
@@ -17,14 +18,14 @@ public:
     bool CanCut() const { return mCanCut; }
     static bool ObjHasGradient(const TGObject& object);
 
-    /// Nothing happens unless it can cut.
+    /// Does nothing if CanCut() is false.
     void CutGradient(TGObject& piece) const;
     void CutGradient(const TGObjectSpec& piece) const;
     void CutGradients(const TGObjectList& pieces) const;
 
-    /// From where to where the gradient would run over a shape. Other kinds leave the points alone.
+    /// Finds where the gradient would start and end on a shape. For other kinds, the points do not change.
     void GetGradientLinePoints(const TGObject& object, TGPoint& start, TGPoint& end) const;
-    /// The same, moved sideways onto the source's line.
+    /// The same, but moved sideways onto the source's gradient line.
     void GetObjectEndPts(const TGObject& piece, TGPoint& start, TGPoint& end) const;
 
 private:

@@ -11,7 +11,7 @@ namespace {
 constexpr double kLeastStopGap = 0.01;
 constexpr TGPoint kMiddle(0.5, 0.5);
 
-/// Where the ray from the middle of the unit square leaves it.
+/// Returns where the ray from the center of the unit square leaves the square.
 TGPoint EdgeOfUnitSquare(const TGPoint& direction)
 {
     return kMiddle + direction / (2 * std::max(std::abs(direction.h), std::abs(direction.v)));
@@ -118,7 +118,7 @@ void DuplicateColorPoint(TGGradientData& gradient, short& index, double place)
         return;
     const RGBColor color = HasStop(gradient, index) ? stops[index].ColorRGB() : kWhiteRGB;
 
-    // Stops exactly on the place are no neighbours.
+    // Stops at exactly this place do not count as neighbors.
     const auto next = std::ranges::find_if(stops, [&](const auto& stop) { return stop.Percent() > place; });
     const auto previous = std::find_if(std::reverse_iterator(next), stops.rend(),
                                        [&](const auto& stop) { return stop.Percent() < place; });

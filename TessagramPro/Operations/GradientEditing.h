@@ -5,33 +5,35 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "Tessagramdb/Attributes/TGGradient.h"
 
-// What a tool needs to lay a gradient over an object and to edit its stops.
+// For a tool that shows a gradient on an object and edits its stops.
 
-// The line on which the stops are shown. The box grows upwards and downwards to hold it.
+// These find the line on which the stops are shown. The box becomes higher if necessary to contain it.
 
-/// Through the middle of the box and as long as it is wide; radians, counterclockwise.
+/// The line goes through the center of the box and is as long as the box is wide. The angle is in radians,
+/// counterclockwise.
 void GetLinearGradientABPoints(TGRect& box, double angle, TGPoint& a, TGPoint& b);
-/// From a point given in fractions of the box, through its middle, to its edge.
+/// The line goes from a point, given in fractions of the box, through the center to the edge.
 void GetRadialGradientABPoints(TGRect& box, TGPoint where, TGPoint& a, TGPoint& b);
-/// Start and end become the point, drawn toward the middle until it lies in the unit square.
+/// Sets start and end to the point. A point outside the unit square is moved toward the center, to the edge
+/// of the square.
 void ConstrainAndSetStartPt(TGGradientData& gradient, TGPoint point);
 
-/// In kind, direction or place, and the colours and places of the stops. Opacity does not count.
+/// Compares the type, the direction or position, and the colors and positions of the stops. Ignores opacity.
 bool SameGradient(const TGGradientData& a, const TGGradientData& b);
 
-// Stops count from 0, and an index that names none changes none. A stop that is changed or made is opaque.
+// Stops are counted from 0. An invalid index changes nothing. Changed and new stops are opaque.
 
-/// Between which places the stop may be dragged.
+/// Finds the range in which the stop may be dragged.
 void GetPercentLimits(const TGGradientData& gradient, short index, double& low, double& high);
 void GetGradientColor(const TGGradientData& gradient, short index, FernColor& color);
 void SetGradientColor(TGGradientData& gradient, FernColor color, short index);
 void SetGradientPercent(TGGradientData& gradient, double place, short index);
 bool CanDeletePoint(const TGGradientData& gradient);
-/// With a sound and a cursor. The index moves to the stop before.
+/// Also plays a sound and sets a cursor. The index becomes that of the previous stop.
 void DeleteColorPoint(TGGradientData& gradient, short& index);
-/// A stop of the same colour near the place, clear of its neighbours, to which the index moves. Beeps where
-/// there is no room.
+/// Adds a stop of the same color near that place, at some distance from its neighbors, and sets the index to
+/// it. Beeps if there is no room.
 void DuplicateColorPoint(TGGradientData& gradient, short& index, double place);
 
-/// All hues, from red to red. The angle is in degrees.
+/// Returns a gradient of all hues, from red to red. The angle is in degrees.
 TGGradient GetHueSlotGradient(double angle);

@@ -13,8 +13,8 @@ namespace {
 const struct
 {
     T kind;
-    QString stays;         ///< with room for "in groups"
-    QString becomesShapes; ///< which is done to what is selected, and reaches no member
+    QString stays;         ///< with a placeholder for "in groups"
+    QString becomesShapes; ///< only works on selected objects, not on group members
 } kKinds[] = {
     {T::user, u"Symbols%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
     {T::pdf, u"PDF pages%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
@@ -23,7 +23,9 @@ const struct
 
 bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)
 {
-    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure); // and is always read level
+    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure); // a label that shows its own
+                                                                               // position; its text is always
+                                                                               // horizontal
     return HasMembers(object) && !saysWhereItIs &&
            std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                return isReached(member) &&

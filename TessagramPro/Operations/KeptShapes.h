@@ -9,7 +9,7 @@
 
 class TGObject;
 
-/// For what slants or distorts: names the kinds among these objects that it cannot bend, with the way out. Of
-/// a group only those members count that pass the test.
+/// For tools that slant or distort objects. Returns a remark for each kind of object that stays as it is,
+/// with a way to convert it first. Of groups, only the members that pass the test count.
 QStringList WhatKeepsItsShape(const std::vector<TGObjectSpec>& objects,
                               const std::function<bool(const TGObject&)>& isReached);

@@ -27,7 +27,7 @@ bool IsClosedShape(const TGObject& object)
     return object.Closed() || object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval);
 }
 
-/// None unless the segment passes right through.
+/// Returns no points unless the segment passes completely through the bitmap.
 std::vector<TGPoint> CutsOfFrame(const TGObject& bitmap, const TGLine& line)
 {
     TGObject frame(T::poly);

@@ -9,28 +9,29 @@ class TGListIterator;
 class TGStrokeworks;
 struct CutPieces;
 
-/// The knife: the objects that a segment crosses give way to their pieces, which keep their elevation and
+/// The knife: replaces the objects that a segment crosses with their pieces, which keep their elevation and
 /// their part of a gradient.
 class LineCut
 {
 public:
-    /// With `closePieces` a closed shape falls into closed parts.
+    /// With `closePieces`, a closed shape is divided into closed parts.
     LineCut(TGPtr<TGDB> db, TGPoint a, TGPoint b, bool selectedOnly, bool closePieces);
 
-    /// Leaves this object whole.
+    /// Excludes this object from the cut.
     void Spare(const TGObjectSpec& object) { mSpared = object; }
-    /// One undo step. The pieces are selected. False, and nothing happens, when there is nothing to cut.
+    /// Cuts in one undo step, and selects the pieces. If there is nothing to cut, returns false and changes
+    /// nothing.
     bool DoCut();
     /// Shows what would be cut, and where.
     void DrawLiveList(TGStrokeworks* env) const;
 
-    /// What DoCut made, for the tool's feedback.
+    /// The results of DoCut(), for the tool's feedback.
     TGObjectList NewPieces() const { return mPieces; }
     TGPolygonRef CutPoints() const { return mCutPoints; }
 
 private:
     TGListIterator Candidates(const TGObjectList& list) const;
-    /// Of a bitmap the points alone.
+    /// For a bitmap, only finds the points.
     CutPieces Preview(const TGObject& object) const;
     CutPieces Cut(const TGObject& object) const;
 

@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Everything else of the object stays: identifier, flags, elevation.
+/// Only changes the shape, and keeps everything else: ID, flags, elevation.
 void BecomeBezier(TGObject& roundRect)
 {
     TGObject path;
@@ -26,7 +26,7 @@ void ShearDimArc(const TGPtr<TGDB>& db, TGObject& arc, const TGMatrix3x3& matrix
 {
     TGPoint first, last;
     arc.GetArcPoints(first, last);
-    if (matrix.Determinant() < 0) // its image runs the other way round
+    if (matrix.Determinant() < 0) // the sheared arc runs in the opposite direction
         std::swap(first, last);
     arc.SetTextCenterPt(ShearTmpPoint(arc.TextRect().MidPt(), matrix));
     SetDimArcBetween(db, arc, ShearTmpPoint(arc.UnRtRect().MidPt(), matrix), ShearTmpPoint(first, matrix),
@@ -75,7 +75,7 @@ void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
 {
     const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
     if (HasMembers(object) && !saysWhereItIs) {
-        if (IsParallelObject(&object)) { // slanted copies are no parallels
+        if (IsParallelObject(&object)) { // slanted copies are not parallel
             object.GroupData().SetData({});
             object.SetObjectType(T::grp);
         }

@@ -8,22 +8,23 @@ class TGDB;
 class TGMatrix3x3;
 class TGObject;
 
-/// A shear about a point together with its inverse. A new one changes nothing.
+/// A shear around a point, and its inverse. Before SetUp(), it changes nothing.
 class aMatrixSet
 {
 public:
     aMatrixSet();
 
-    /// With `isometric`, lengths along the sheared axes are kept. The plane, the flag after it and the
-    /// axonometric scales have no effect. The fixed point stays.
+    /// With `isometric`, lengths along the sheared axes are preserved. The plane, the flag after it and the
+    /// axonometric scales are ignored. The fixed point does not change.
     void SetUp(bool isometric, int plane, bool, bool axonScales, double axon1, double axon2, double angleX,
                double angleY);
     void SetAboutPt(TGPoint point);
 
     void ShearPt(TGPoint& point) const;
     void UnShearPt(TGPoint& point) const;
-    /// In place. Rectangles become polygons, round ones Beziers, ovals and arcs their turned kinds,
-    /// dimensions plain groups. What has no points to shear is moved as its middle is.
+    /// Shears the object in place. Rectangles become polygons, rounded rectangles Beziers, ovals and arcs the
+    /// kinds that can be rotated, dimensions plain groups. An object without points to shear is moved with
+    /// its center.
     void ShearObj(const TGPtr<TGDB>& db, TGObject& object) const;
 
 private:

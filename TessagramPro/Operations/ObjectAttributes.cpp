@@ -50,7 +50,7 @@ TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind)
         edge.SetPenColor(kBlackColor());
     }
     if (shape.Filled())
-        edge.SetShadow({}); // that of the area
+        edge.SetShadow({}); // the shadow belongs to the area
     if (shape.ObjectType() != TGObjectType::line)
         RemoveArrows(edge);
     return edge;

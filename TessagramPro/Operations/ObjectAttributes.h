@@ -8,26 +8,27 @@
 class TGDB;
 class TGObject;
 
-// What the tools carry over from one object to another.
+// Functions that copy properties from one object to another.
 
-/// The whole attribute record. Flags, elevation, text style and the members of a group stay.
+/// Copies the whole attribute record, but not flags, elevation, text style and the members of a group.
 void SetAttrLike(const TGObject& source, TGObject& target);
-/// A new object of that kind, without geometry yet, that has the model's attributes.
+/// Returns a new object of that kind with the model's attributes, but without geometry.
 TGObject NewObjectLike(const TGObject& model, TGObjectType kind);
 TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to);
 
-/// For what is drawn at a shape, and only looks like its outline: it takes over the pen, or a black one where
-/// the shape has none, and arrowheads from a line alone. A fill would show once it is joined to something.
+/// For something that is drawn along a shape and only has the look of its outline. It gets the shape's pen,
+/// or a black one if the shape has none, and arrowheads only from a line. It gets no fill, which would become
+/// visible if the user joined it to something.
 TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind);
-/// With its pattern and colour.
+/// Uses the pattern and the color of the pen.
 void FillWithPen(TGObject& object);
-/// Of a text the colour of its letters; of groups that of every member.
+/// Also sets the color of a text, and that of all members of a group.
 void SetObjectPenColor(RGBColor color, TGObject& object);
-/// Whether the layer has a colour of its own; only then is `color` set.
+/// Whether the layer has its own color. Only then is `color` set.
 bool UseLayerColor(const TGPtr<TGDB>& db, int layer, RGBColor& color);
 
-/// The height of an object above the plan, kept in its object data and saved with the drawing.
+/// The height of an object above the plan. It is stored in the object's data, and saved with the drawing.
 void StoreZElevation(double elevation, TGObject* object);
 bool HasZElevation(const TGObject* object, double& elevation);
-/// Nothing happens when the source has none.
+/// Does nothing if the source has none.
 void TransferZElevation(const TGObject* source, TGObject* target);

@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/Lists/TGObjectList.h"
 
-// Tests for walks. None passes an object that is deleted or hidden, or an index outside its list. "NonRef"
-// leaves out references to other drawings.
+// Tests for iterating over objects. None accepts a deleted or hidden object, or an index outside its list.
+// "NonRef" also excludes references to other drawings.
 
 bool AllVisUnlockedObjects(const TGObject* object);
 bool AllVisUnlockedObjects(long index, const TGObjectList& list);
@@ -16,5 +16,5 @@ bool SelectedUnlockedObjects(long index, const TGObjectList& list);
 bool SelectedUnlockedNonRefObjs(const TGObject* object);
 bool SelectedUnlockedNonRefObjs(long index, const TGObjectList& list);
 
-/// For the tests that take an index: null outside the list.
+/// For tests with an index: returns null if the index is outside the list.
 const TGObject* ListEntry(long index, const TGObjectList& list);

@@ -22,7 +22,8 @@ using T = TGObjectType;
 
 namespace {
 
-/// Calls the action for the object, or for each member at any depth that is no group itself.
+/// Calls the action for the object or, if it is a group, for all nested members that are not groups
+/// themselves.
 template <typename Action>
 void ForEachLeaf(TGObject& object, aCursorInfo& progress, const Action& action)
 {
@@ -35,13 +36,13 @@ void ForEachLeaf(TGObject& object, aCursorInfo& progress, const Action& action)
     object.SetChanged();
 }
 
-/// The members of an external group or of a dimension are known by their places.
+/// External groups and dimensions identify their members by position, so none may be removed.
 bool MayLoseMembers(const TGObject& object)
 {
     return object.ObjectType() == T::grp && !DimensionOrLeaderGrp(object);
 }
 
-/// False when the object has no outline.
+/// Returns false if the object has no outline.
 bool AppendLegs(const TGObject& object, std::vector<TGPoint>& pairs)
 {
     if (object.ObjectType() == T::vector) {
@@ -71,8 +72,8 @@ bool EndsMeet(const TGPoint& a, const TGPoint& b)
     return !AboveMinimumJoinLength(a, b);
 }
 
-/// The members of a list that wait to be joined, by the cells of a grid in which their ends lie: a pattern
-/// has thousands.
+/// The members of a list that are not joined yet. They are found by their ends with a grid, since a pattern
+/// has thousands of them.
 class LoosePieces
 {
 public:
@@ -89,11 +90,11 @@ public:
         }
     }
 
-    /// Whether it was still loose.
+    /// Marks the piece as joined. Returns whether it was not joined before.
     bool Claim(unsigned long index) { return std::exchange(mLoose[index], false); }
 
-    /// Takes out of the list the first piece that looks like the model and has an end at the point, turned so
-    /// that it starts there.
+    /// Removes from the list the first piece that looks like the model and has an end at the point. Returns
+    /// it reversed if necessary, so that it starts there.
     std::optional<TGObject> TakeStartingAt(const TGPoint& point, const TGObject& model)
     {
         const unsigned long index = FirstAt(point, model);
@@ -137,7 +138,7 @@ private:
     std::multimap<Cell, unsigned long> mByCell;
 };
 
-/// All that hangs on a piece at either end, running its way.
+/// Returns all pieces that are connected to either end, in the direction of the first.
 std::deque<TGObject> ChainThrough(const TGObject& first, LoosePieces& loose)
 {
     std::deque<TGObject> chain{first};
@@ -158,7 +159,7 @@ TGObject Joined(const std::deque<TGObject>& chain)
     for (const TGObject& piece : chain) {
         TGObject curve;
         CurveToBezier(piece, curve);
-        // A straight piece stays straight when its start moves onto the joint.
+        // Keeps a straight piece straight when its start moves to the joint.
         if (curve.PolyPoints(2) == curve.PolyPoints(1))
             curve.SetPolyPoints(2, path.PolygonRef().back());
         AppendBezSegments(curve, path);

@@ -3,16 +3,16 @@
 class TGObject;
 struct aCursorInfo;
 
-// How the linear pattern tool tidies its result, which is in no drawing yet. Each step looks into nested
-// groups.
+// These clean up the result of the linear pattern tool, before it is added to a drawing. They also work on
+// nested groups.
 
-/// The group becomes one hatch object of all its outlines, with the attributes of its first member. With
-/// members that have no outline, it becomes a group of the hatch and those.
+/// Converts the group to one hatch object of all its outlines, with the attributes of its first member. If
+/// some members have no outline, the result is a group of the hatch and those members.
 void ObjsToHatch(TGObject& group, aCursorInfo& progress);
-/// Puts right the controls that belong to no segment, which bending has moved.
+/// Corrects the control points that belong to no segment, since bending has moved them.
 void RepairBeziers(TGObject& object, aCursorInfo& progress);
-/// Open lines, polygons and Beziers that look alike and meet end to end become one, at the place of the
-/// first.
+/// Joins open lines, polygons and Beziers that look the same and meet end to end. The result takes the place
+/// of the first one.
 void AttachEndToEnd(TGObject& group, aCursorInfo& progress);
 /// Removes the point objects.
 void StripOutPts(TGObject& group, aCursorInfo& progress);

@@ -18,7 +18,7 @@ using enum TGObjectType;
 
 namespace {
 
-/// The null list for an object that holds no others.
+/// Returns the null list for an object without members.
 TGObjectList MembersOf(const TGObject& object)
 {
     if (HasMembers(object))
@@ -46,7 +46,7 @@ PickInfoBase::PickInfoBase(TGPtr<TGDB> db) : mDB(db)
 void PickInfoBase::FollowView()
 {
     mViewRect = mDB->ViewRect();
-    // The slop only sorts out what is far away; the object's own test decides, by pixels.
+    // The slop only excludes distant objects. The objects' own tests are exact, and use pixels.
     const double zoom = mDB->Zoom();
     const double scaled = zoom * TGUserDefaults::PickSlop();
     mSlop = std::max(scaled < 1 ? scaled + 4 : scaled, TGUserDefaults::PickSlop() / zoom);
@@ -89,8 +89,8 @@ bool PickInfoBase::PickOneObjS(TGPoint where, TGObjectSpec& found)
 
 bool PickInfoBase::PickAllObjS(TGPoint where, TGObjectSpec& found)
 {
-    // Each layer is asked as if it were the current one. Laying a value over the preference would be
-    // announced at every move of the pointer.
+    // Tests each layer as if it were the current one. Changing the preference temporarily would send a
+    // notification at every move of the pointer.
     const TGLayerFilter anyRequested = [](TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& layer,
                                           unsigned long) {
         return RequestedLayers(db, layer, db->FindLayerIndex(layer->LayerID()));

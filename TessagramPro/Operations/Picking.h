@@ -11,7 +11,8 @@
 class TGDB;
 class TGObject;
 
-/// Finds the frontmost object under a point, among those in view. A miss leaves the spec as it was.
+/// Finds the frontmost object under a point, within the visible area. If nothing is hit, `found` does not
+/// change.
 class PickInfoBase
 {
 public:
@@ -22,17 +23,17 @@ public:
     virtual bool PickOneObject(TGPoint where, TGObjectSpec object) const;
     virtual bool PickOneObject(TGPoint where, const TGObject* object) const;
 
-    /// On the layers that commands reach.
+    /// Searches the layers that commands work on.
     virtual bool PickOneObjS(TGPoint where, TGObjectSpec& found);
-    /// The same as if the preference for all layers were on.
+    /// Searches as if the preference for all layers were on.
     bool PickAllObjS(TGPoint where, TGObjectSpec& found);
-    /// On all visible layers, locked ones too.
+    /// Searches all visible layers, also locked ones.
     bool SpecialPickOneObjS(TGPoint where, TGObjectSpec& found);
     bool PickSomething(TGPoint where);
 
 protected:
     void FollowView();
-    /// From the front, among the objects of a walk that lie near the point.
+    /// Searches the objects near the point, starting with the frontmost.
     template <typename Walk>
     bool PickOnWalk(Walk objects, TGPoint where, TGObjectSpec& found) const;
 
@@ -45,7 +46,8 @@ private:
     double mSlop = 0;
 };
 
-/// Picks into groups and references, and guide lines too, and keeps what it found until the next hit.
+/// Also finds guide lines, and the members of groups and references. Keeps the object that it found until the
+/// next hit.
 class PickInfoRec : public PickInfoBase
 {
 public:
@@ -56,12 +58,12 @@ public:
     using PickInfoBase::PickOneObject;
     bool PickOneObject(TGPoint where, TGObjectSpec object) const override;
 
-    /// On the layers that commands reach; on all visible layers.
+    /// The first searches the layers that commands work on, the second all visible layers.
     bool PickObjDeep(TGPoint where);
     bool PickObjDeepSpecial(TGPoint where);
-    /// The first, then the second where only the current layer was searched.
+    /// Calls the first. If that finds nothing and has only searched the current layer, calls the second.
     bool PickAllObjDeep(TGPoint where);
-    /// Looks through all that the tool does not take, such as the center lines of a circle.
+    /// Ignores all objects that the tool does not accept, such as the center lines of a circle.
     bool PickAllObjDeep(TGPoint where, const Test& isTaken);
     bool PickGuide(TGPoint where);
     bool PickObjOrGuideDeep(TGPoint where) { return PickObjDeep(where) || PickGuide(where); }
@@ -69,26 +71,27 @@ public:
     /// Bitmaps, pictures and placed PDFs do not count.
     bool PickAllObjOrGuideDeepNoBits(TGPoint where);
 
-    /// Also gives the ends of the line, side or leg that was hit; false for a curve, and at a corner.
+    /// Also finds the ends of the line, side or leg that was hit. Returns false for a curve, and at a corner.
     bool PickAllLinePtsDeep(TGPoint where, TGPoint& a, TGPoint& b);
     bool PickAllLinePtsDeepOrGuide(TGPoint where, TGPoint& a, TGPoint& b);
 
     /// The innermost object that was hit.
     TGObjectSpec TheObjS() const { return mObject; }
     void SetTheObjS(const TGObjectSpec& object) { mObject = object; }
-    /// It is no object to change: it lies in a group, or on a layer that commands do not reach.
+    /// Whether the object must not be changed, because it is in a group or on a layer that commands do not
+    /// work on.
     bool InGroup() const { return mInGroup; }
     void SetInGroup(bool inGroup) { mInGroup = inGroup; }
-    /// The outermost group or reference that was entered last; an empty object when there was none.
+    /// The outermost group or reference of the last object that was found in one; empty if there was none.
     TGObjectSpec GrpObjS() const { return mGroup; }
     TGObject GrpObjSToObj() const;
-    /// That of the layer on which the hit object lies, also when it is the member of a group.
+    /// The list of the layer that contains the object, even if the object is in a group.
     const TGObjectList& LayerList() const { return mLayerList; }
 
-    /// A tool can pass off an object of its own as picked: in a new list, of which the first object counts.
+    /// With these, a tool can treat an object of its own as picked: the first object of a new list.
     void NewTheList();
     void AppendToList(const TGObject& object);
-    /// The list goes with the last spec of it.
+    /// Does nothing. The list is deleted with the last spec that refers to it.
     void RecoverTheList() {}
 
 private:
@@ -103,9 +106,11 @@ private:
 };
 
 bool PickOneObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
-/// For tools that change it: false when the frontmost object at the point is locked or a reference.
+/// For tools that change the object. Returns false if the frontmost object at the point is locked or a
+/// reference.
 bool PickUnlockedObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found);
 /// Whether twice the usual tolerance would have hit an object: the user aimed at it and missed.
 bool ClickedNearSomething(TGPtr<TGDB> db, TGPoint where);
-/// What a press that found nothing gives back: whether the user aimed at something. Then it is heard too.
+/// Returns whether the user aimed at something, and then also plays a sound. A press procedure that found
+/// nothing must return this.
 bool MissedPick(TGPtr<TGDB> db, TGPoint where);

@@ -6,25 +6,25 @@
 
 class TGObject;
 
-/// A polygon with these corners, each given once.
+/// Returns a polygon with these corners, each given once.
 TGObject ClosedPolygon(std::vector<TGPoint> corners);
-/// The corners of an object that is made of points, each once, also where the cut to a hole begins. Of a
-/// Bezier the nodes count, not their controls.
+/// Returns the corners of an object that is made of points, each once, even where the cut to a hole begins.
+/// For a Bezier, returns the nodes without their control points.
 std::vector<TGPoint> CornersOf(const TGObject& path);
 
 // Small changes of objects that are made of points. Source and result may be the same variable.
 
-/// A polygon or smooth polygon without the points that repeat the one before. Other kinds leave the result
-/// alone.
+/// Copies a polygon or smooth polygon without repeated points. For other kinds, the result does not change.
 void PurgePoly(const TGObject& source, TGObject& result);
-/// A line over the first leg.
+/// Returns a line along the first leg.
 TGObject ShortPolyToLine(const TGObject& polygon);
 TGObject BSplineToPoly(const TGObject& smooth);
-/// The two points have no meaning.
+/// Ignores the two points.
 void RemoveLastPt(TGPoint, TGPoint, TGObject& polygon);
 
-/// How finely curves become polygons, by the preference PolyError: from 0, coarse, to 3.
+/// Returns how finely curves are converted to polygons, from 0 (coarse) to 3, according to the preference
+/// PolyError.
 short GetPolygonResolution();
 
-/// The same line, arc, polygon, curve or spline, run the other way; so an arrow changes ends.
+/// Reverses the direction of a line, arc, polygon, curve or spline, so an arrowhead moves to the other end.
 void ReverseObject(TGObject& object);

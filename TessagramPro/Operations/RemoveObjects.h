@@ -9,11 +9,12 @@
 class TGDB;
 class TGObject;
 
-// Many objects go at once, in one undo step. They are given list by list and in each from back to front.
+// These remove many objects in one undo step. The objects must be sorted by list, and in each list from back
+// to front.
 
 void DeleteObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
 
-/// To the front of another list, selected and in the order in which they lay before. Each is changed on the
-/// way.
+/// Moves the objects to the front of another list, selects them, and keeps their order. Calls `change` for
+/// each.
 void MoveToList(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects, TGObjectList list,
                 const std::function<void(TGObject&)>& change = {});

@@ -29,7 +29,7 @@ bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced, OtherSelec
             piece.Select();
             piece.SetChanged();
         }
-        // They mostly come list by list.
+        // Searches from the end, since the objects are usually sorted by list.
         auto home = std::ranges::find(lists.rbegin(), lists.rend(), each.object.List(), &InOneList::list);
         if (home == lists.rend()) {
             lists.push_back({each.object.List(), {}});

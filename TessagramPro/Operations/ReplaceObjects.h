@@ -6,7 +6,7 @@
 
 #include <vector>
 
-/// An object, and what a tool has made of it; nothing where it goes.
+/// An object, and the pieces with which a tool replaces it. Without pieces, it is deleted.
 struct Successors
 {
     TGObjectSpec object;
@@ -15,7 +15,7 @@ struct Successors
 
 enum class OtherSelection { goes, stays };
 
-/// Any number of objects, in any order and each once, give way to what comes of them, in their places and in
-/// one undo step. The new objects are selected. False, and no undo step, when there are none.
+/// Replaces any number of objects, given in any order and each once, in one undo step. The new objects take
+/// their places, and are selected. If there is nothing to replace, returns false without an undo step.
 bool ReplaceObjects(TGPtr<TGDB> db, std::vector<Successors> replaced,
                     OtherSelection others = OtherSelection::goes);

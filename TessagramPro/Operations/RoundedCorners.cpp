@@ -31,7 +31,8 @@ TGObject PieceOf(const TGObject& polygon, T kind)
 
 void AppendLine(const TGPoint& from, const TGPoint& to, const TGObject& polygon, const TGObjectList& pieces)
 {
-    // However short: a gap would show when zoomed in, and bend the next arc of a Bezier.
+    // Keeps even the shortest line. A gap would be visible when zoomed in, and would bend the next arc of a
+    // Bezier.
     if (AlmostEqualPt(from, to))
         return;
     TGObject line = PieceOf(polygon, T::line);
@@ -94,7 +95,7 @@ void aAuxPolySet::FilletThePoly(TGPtr<TGDB> db, const TGObject& polygon, TGObjec
     }
     const std::vector<TGPoint> points = polygon.PolygonRef().Points();
     const std::size_t last = points.size() - 1;
-    // The corner at the last point of a closed polygon is that at its first.
+    // In a closed polygon, the corner at the last point is the corner at the first.
     const auto cornerAt = [&](std::size_t i) -> std::optional<RoundedCorner> {
         RoundedCorner c;
         const bool found = (i < last || polygon.Closed()) &&

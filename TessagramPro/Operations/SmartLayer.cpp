@@ -38,7 +38,7 @@ void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object)
     int layer = 0;
     GetListToPlace(db, smart, list, layer);
     if (RGBColor color; UseLayerColor(db, layer, color)) {
-        object = object.CopyPreservingIdentity(); // its members and letters are the caller's too
+        object = object.CopyPreservingIdentity(); // members and text are shared with the caller's object
         SetObjectPenColor(color, object);
     }
     SetObjectInList(object, db, list);

@@ -7,7 +7,7 @@ class TGDB;
 class TGObject;
 class TGObjectList;
 
-/// The setting by which a tool puts its objects on a layer of a given name, and not on the current one.
+/// The setting with which a tool puts its objects on the layer of a given name, instead of the current layer.
 struct aSmartLayer : SettingsRecord<aSmartLayer>
 {
     aSmartLayer() = default;
@@ -19,10 +19,11 @@ struct aSmartLayer : SettingsRecord<aSmartLayer>
     void Keys(SettingKeys& key);
 };
 
-/// Stores the object, selected. With the setting on it takes the colour of its layer, if that has one, and
-/// the strip says when it went elsewhere than where it was meant to.
+/// Adds the object, and selects it. If the setting is on, the object gets the color of its layer, if that has
+/// one, and Tool Settings says so if it went to another layer than intended.
 void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object);
-/// The current layer, unless the setting is on and commands reach all layers.
+/// Finds the current layer, unless the setting is on and commands work on all layers.
 void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer);
-/// The first layer of exactly that name; the current one when there is none, or when it is locked.
+/// Finds the first layer with exactly that name. If there is none, or if it is locked, finds the current
+/// layer.
 void GetLayerListName(TGPtr<TGDB> db, const QString& name, TGObjectList& list, int& layer);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// In the order of the types.
+/// In the order of aSplineType.
 constexpr const TGUUID* kKinds[] = {&XTNLObjectUUID::SkewSplineObjID, &XTNLObjectUUID::StdSplineObjID,
                                     &XTNLObjectUUID::SimpSplineObjID};
 

@@ -6,10 +6,11 @@
 class TGDB;
 class TGObject;
 
-/// What a pattern repeats: the contents of a library's first symbol, without nested symbols, at the scale of
-/// the active drawing. It is placed by the point that ends its list, or else by its middle. Without anything
-/// to repeat the object is empty and the point stays.
+/// Finds what a pattern repeats: the contents of a library's first symbol, without nested symbols, at the
+/// scale of the active drawing. The reference point is the point object that ends its list or, without one,
+/// its center. If there is nothing to repeat, the object is empty and the point does not change.
 void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& object, TGPoint& refPoint);
 
-/// For a press that needs a symbol while none is chosen; the strip says where one is. Always false.
+/// For a press that needs a symbol when none is chosen: Tool Settings says where to find symbols. Always
+/// returns false.
 bool AskForSymbol(TGPtr<TGDB> db);

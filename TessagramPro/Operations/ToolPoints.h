@@ -6,13 +6,13 @@
 class TGDB;
 class TGObject;
 
-// A cross of the point tool's size, in the current layer.
+// These add a cross of the point tool's size to the current layer.
 void AddPoint(TGPtr<TGDB> db, TGPoint where);
 void AddUnselPoint(TGPtr<TGDB> db, TGPoint where);
-/// A test for walks that passes such crosses.
+/// A test for iterating over objects that accepts such crosses.
 bool VisibleSnapPoints(const TGObject* object);
 
-/// A place that snaps while a tool tracks. It is no object of the drawing.
+/// Adds a position that snaps while a tool is tracking. It is not an object of the drawing.
 void AddSnapPoint(TGPtr<TGDB> db, TGPoint where);
-/// Takes the last one back.
+/// Removes the last one.
 void DeleteSnapPoint(TGPtr<TGDB> db);

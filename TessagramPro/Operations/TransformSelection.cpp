@@ -62,7 +62,7 @@ void ShowResult(TGPtr<TGDB> db)
     db->InvalSelection();
 }
 
-/// It removes what was undone before it, so places are good only after it has begun.
+/// Opening the undo step removes undone changes from the lists, so any indexes from before are invalid.
 void BeginStep(TGPtr<TGDB> db)
 {
     db->SetUndo();
@@ -144,9 +144,9 @@ bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const
     }
     BeginStep(db);
     chosen = Choose(db, which);
-    const unsigned long behind = order == CopyOrder::before ? 0 : 2; // and behind its undo copy
+    const unsigned long behind = order == CopyOrder::before ? 0 : 2; // after the original and its undo copy
     for (auto& [list, places] : chosen) {
-        // The step holds the originals too: undo selects what it brings back.
+        // The undo step includes the originals, since undo selects what it restores.
         list.MakeUndoCopies(db, places);
         for (size_t k = 0; k < places.size(); ++k)
             places[k] += k;

@@ -6,27 +6,27 @@
 
 #include <functional>
 
-// How tools change and copy many objects: in one undo step that is opened only when there is something to do,
-// in time proportional to their number, and with the stacking order kept. Both say whether there were any.
-// What is selected is changed with ChangeSelected.
+// With these, tools change and copy many objects in one undo step, which is only opened if there is something
+// to do. The time is proportional to the number of objects, and the stacking order is kept. Both return
+// whether there were any objects. To change selected objects, use ChangeSelected.
 
-/// Changes objects that need not be selected, given list by list and in each from back to front. The
-/// number is the object's place among them.
+/// Changes objects that need not be selected. They must be sorted by list, and in each list from back to
+/// front. `number` is the index of the object among them.
 bool ChangeObjects(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects,
                    const std::function<void(TGObject&, size_t number)>& change);
 
-/// Before a change or copy of what passes the test: the strip says how many selected references it leaves
-/// behind.
+/// To be called before objects that pass the test are changed or copied: Tool Settings says how many selected
+/// references are left out.
 void SayWhichReferencesStay(TGPtr<TGDB> db, TGObjectTestFunction which);
 
-/// Makes a full copy into the copy of that number, counted from 1.
+/// Turns a full copy into the copy with that number, counted from 1.
 using CopyChange = std::function<void(TGObject& copy, long number)>;
 
-/// Where the copies stand in the list, beside their original.
+/// The position of the copies in the list, relative to their original. Objects that come later in the list
+/// are painted in front.
 enum class CopyOrder { behind, behindLastFirst, before };
 
-/// Of the objects that pass the test, on the layers that commands reach. The copies are selected, and the
-/// originals no longer. Beeps and copies nothing when the memory could not
-/// hold the result.
+/// Copies the objects that pass the test, on the layers that commands work on. Selects the copies, and
+/// deselects the originals. Beeps and copies nothing if the memory could not hold the result.
 bool CopySelection(TGPtr<TGDB> db, TGObjectTestFunction which, long count, const CopyChange& change,
                    CopyOrder order = CopyOrder::behind);

@@ -52,7 +52,7 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     if (!mClickIsTyped && !DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
-    if (mIsOneStep) // its tip only speaks of the beginning
+    if (mIsOneStep) // the tip only describes the start of the gesture
         SayInStrip(kClickWhereItEnds);
     return TrackUntilClick([&] { return step(Phase::betweenClicks); });
 }
@@ -96,7 +96,7 @@ void BaseTool::CountStep() const
 
 void BaseTool::WorkOn(const TGObjectList& list)
 {
-    mMeasuredLayer.reset(); // or it would come back when the new one goes
+    mMeasuredLayer.reset(); // otherwise the new one would restore the old layer at its end
     mMeasuredLayer = std::make_unique<StLayerOfList>(mDB, list);
 }
 

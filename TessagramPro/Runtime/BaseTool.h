@@ -15,8 +15,9 @@ class TGObject;
 class TGObjectList;
 enum aDrawFlavor : int;
 
-/// One use of a procedural tool. Its press procedure makes it on the stack and calls ToolDraw, which tracks
-/// with mLoop, shows feedback in mBuffer, and places the result. Hover feedback is away meanwhile.
+/// One use of a procedural tool. The tool's press procedure creates it on the stack and calls ToolDraw(),
+/// which tracks the mouse with mLoop, shows feedback in mBuffer, and places the result in the drawing. Hover
+/// feedback is hidden in the meantime.
 class BaseTool : public TGCommandTarget
 {
 public:
@@ -25,17 +26,18 @@ public:
     BaseTool(const BaseTool&) = delete;
     BaseTool& operator=(const BaseTool&) = delete;
 
-    /// True when something was placed.
+    /// Returns true if something was placed.
     virtual bool ToolDraw(TGPoint click) = 0;
 
-    /// Another tool, a menu command or the end of the window breaks the entry off; the loop then ends as by
-    /// Escape. What was placed stays. A tool that collects its work stores it here, and says true.
+    /// Called when another tool, a menu command or the closing of the window interrupts the tool. The loop
+    /// then ends as if Escape had been pressed, but objects that were already placed stay. A tool that
+    /// collects its work must store it here. Returns whether there was anything to keep.
     virtual bool KeepFinishedWork() { return !mWorking; }
-    /// A tool with a history of its own claims Undo and Redo, and whatever else it has a use for.
+    /// A tool with its own history handles Undo and Redo here, and any other menu command that it can use.
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
     void performCommand(qint64) override {}
 
-    // A tool may work in a plane of its own; these lead from there into the drawing, and back.
+    // For a tool that works in a plane of its own: these convert from that plane to the drawing, and back.
 
     virtual void MapPoint(TGPoint&) const {}
     virtual void UnMapPoint(TGPoint&) const {}
@@ -43,58 +45,60 @@ public:
     virtual void UnMapObject(TGObject&) const {}
     virtual void SetupDrawingEnvironment(const TGPoint& /*start*/) {}
 
-    // Feedback for what is given in the tool's plane.
+    // Feedback for points and objects given in the tool's plane.
 
-    /// For the pieces of the protractor.
+    /// The tool's plane, as the functions of Protractor.h expect it.
     ToolPlane Plane() const;
     void DrawAGuideline(TGStrokeworks* env, TGPoint a, TGPoint b) const;
-    /// At the line's first point, when `draw` says so.
+    /// Draws the mark at the line's first point if `draw` is true.
     virtual void DrawPerpSnapAtA(bool draw, TGStrokeworks* env, const TGLine& line) const;
     virtual void DrawTangSnapAtA(bool draw, TGStrokeworks* env, const TGLine& line) const;
     void FrameObjectAsGuide(TGStrokeworks* env, const TGObject& object) const;
     void DrawProtractor(TGStrokeworks* env, TGPoint center, TGPoint arm, TGPoint pointer,
                         const TGObject& arc) const;
-    /// A balloon with an angle in degrees, on the side of `at` that faces away from `from`.
+    /// Shows a balloon with an angle in degrees, on the side of `at` that faces away from `from`.
     virtual void ShowAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, double angle) const;
     virtual void ShowNumberTimesAngleTipInfo(TGStrokeworks* env, TGPoint from, TGPoint at, short count,
                                              double angle) const;
 
 protected:
     enum class Phase { buttonHeld, betweenClicks };
-    /// What became of the edit bar in one step.
+    /// What the user did in the edit bar during one step.
     enum class Typing { none, accepted, cancelled };
     enum class Ending {
         cancelled,  ///< by Escape, by Enter between the clicks, or in the edit bar
-        quickClick, ///< a flick of the button that began nothing
-        pointed,    ///< by the release of a drag, or by the second click
+        quickClick, ///< a quick click that started nothing
+        pointed,    ///< by releasing the button after a drag, or by the second click
         typed,
     };
 
-    /// The gesture of most tools: a drag, or a click, a move and a click. A step scrolls, shows feedback,
-    /// takes the next point from mLoop and lets the user type; `start` and `end` are the points that it keeps
-    /// up.
+    /// Runs the gesture of most tools: either drag, or click, move and click again. `step` is called
+    /// repeatedly. It must scroll, show feedback, get the next point from mLoop and let the user type.
+    /// `start` and `end` are the points that it updates.
     Ending TrackTwoPhases(TGPoint click, const TGPoint& start, const TGPoint& end,
                           const std::function<Typing(Phase)>& step);
-    /// One point more: repeats the step until a click or a typed value.
+    /// Tracks one more point: repeats the step until a click or a typed value.
     Ending TrackNextPoint(const std::function<Typing()>& step);
-    /// How many steps of the tool's tip are done, so that the strip above the sheet shows the one that is
-    /// due. The two procedures above count them; a tool with a loop of its own says it.
+    /// Sets how many steps of the tool's tip are done, so that Tool Settings shows the next one. The two
+    /// functions above count the steps; a tool with its own loop must call this.
     void SetStepsDone(size_t count) const;
-    /// Whether button and pointer rest after the press for longer than a quick click takes.
+    /// Whether the button stays down and the pointer rests for longer than a quick click takes.
     bool PressPauses(TGPoint click);
-    /// Lengths count at the scale of that list's layer, until the entry ends: in previews, read-outs and the
-    /// edit bar, and in what is placed. A tool says it once, as soon as its pick tells where the result lies.
+    /// Makes lengths use the scale of that list's layer until the entry ends: in previews, read-outs and the
+    /// edit bar, and for the placed objects. A tool must call this once, as soon as it knows from the clicked
+    /// object where the result will go.
     void WorkOn(const TGObjectList& list);
-    /// Runs the edit, which answers whether it was accepted, when the user has asked for the edit bar.
+    /// If the user has asked for the edit bar, calls `edit`, which must return whether the typed values were
+    /// accepted.
     Typing TypeOnTab(const std::function<bool()>& edit);
-    /// Whether such a gesture gave a value: it was typed, or the pointer has left its start.
+    /// Whether a gesture with this ending gave a value: it was typed, or the pointer has left its start.
     bool IsMeant(Ending ending, TGPoint start, TGPoint end) const;
 
-    // For tools that turn something (BaseToolRotation.cpp)
+    // For tools that rotate something (BaseToolRotation.cpp)
 
-    /// From the press on the apex to the end of a first ray, whose angle may be typed.
+    /// Tracks from the press on the center to the reference point, whose direction can be typed.
     Ending TrackRay(TGPoint click, FernEdit& edit, TGPoint& apex, TGPoint& end, bool& shift);
-    /// Highlights the arc of a circle at the point until the button is up; false when there is none.
+    /// Highlights the circular arc at the point until the button is released. Returns false if there is none.
     bool PickCircularArc(TGPoint click, aDrawFlavor highlight, TGPoint& centre, TGObject& arc);
 
     TGPtr<TGDB> mDB;
@@ -102,7 +106,7 @@ protected:
     ToolLoop mLoop;
     double mPressTime;
     bool mWorking = true;    ///< until something is placed
-    bool mIsOneStep = false; ///< of the tip: a stroke or a lasso, whose own clicks do not count
+    bool mIsOneStep = false; ///< the whole gesture is one step of the tip, such as a stroke or a lasso
 
 private:
     void CountStep() const;
@@ -112,10 +116,10 @@ private:
 
     BaseTool* mOuterTool = nullptr;
     std::unique_ptr<StLayerOfList> mMeasuredLayer;
-    bool mClickIsTyped = false; ///< the first one, so no button is held
+    bool mClickIsTyped = false; ///< the first click was typed, so no button is held
     const EditWindowSaver mGenericFields;
     bool mTypingWasCancelled = false;
 };
 
-/// A small cross, or with Shift the sign that a click would leave the tool.
+/// Shows a small cross or, with Shift held, that a click returns to the Selection Tool.
 void SetBasicDrawingToolCursor();

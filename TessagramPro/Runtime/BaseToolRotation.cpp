@@ -1,4 +1,4 @@
-// The pieces of the gesture of all tools that turn something.
+// The parts of the gesture that all rotating tools share.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/FernPoints.h"

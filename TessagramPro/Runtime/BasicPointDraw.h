@@ -9,8 +9,8 @@
 
 class FernEdit;
 
-/// Drops one object: it follows the pointer while the button is held, and stays where that is released or at
-/// a typed place. It is a point, unless a subclass makes something else.
+/// Places one object. It follows the pointer while the button is held, and stays where the button is released
+/// or at typed coordinates. The object is a point, unless a subclass creates another.
 class BasicPointDraw : public BaseTool
 {
 public:
@@ -19,16 +19,16 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 protected:
-    /// Makes mOurObject at mFirstPt, and sets mObjPt.
+    /// Creates mOurObject at mFirstPt, and sets mObjPt.
     virtual void InitOurObject();
-    /// Brings it to mCurPt.
+    /// Moves mOurObject to mCurPt.
     virtual void SetOurObject();
     virtual void DrawOurObject();
     virtual void PlaceOurObject();
     virtual void NewPointDrawMouse();
     virtual void SetupEditWindow(FernEdit& edit);
     virtual void ShowEditWindowInfo(FernEdit& edit);
-    /// Lets the user type mCurPt; false when that was cancelled.
+    /// Lets the user type mCurPt. Returns false if the user cancels.
     virtual bool HandleEditWindowEdit(FernEdit& edit);
     virtual void HandleOurUnselect();
     virtual QCursor OurCursor() const;
@@ -36,10 +36,10 @@ protected:
     TGObject mOurObject;
     TGPoint mFirstPt; ///< the snapped click
     TGPoint mCurPt;
-    TGPoint mObjPt; ///< where mOurObject stands
+    TGPoint mObjPt; ///< the position of mOurObject
     bool mSelectionCleared = false;
 };
 
-/// Drops the object that is made for the click: the whole gesture of a tool that stamps, with a place that can
-/// be typed. A tool that does no more than this has it on its card.
+/// Places the object that `make` creates for a point: the whole gesture of a tool that places objects with a
+/// click or at typed coordinates. A tool that does nothing else sets ToolCard::drop instead.
 bool DropObject(TGPtr<TGDB> db, TGPoint click, const std::function<TGObject(TGPoint)>& make);

@@ -4,7 +4,8 @@
 
 namespace {
 
-/// Never destroyed: the palette's items point to these until the very end.
+/// Keeps the object until the program ends. The list is never destroyed, since the palette's items point to
+/// these objects until the very end.
 void Keep(std::shared_ptr<void> part)
 {
     static auto* const kept = new std::vector<std::shared_ptr<void>>;

@@ -134,7 +134,7 @@ TGPoint UnsnappedClick(TGPtr<TGDB> db, TGPoint click)
 
 void SetUpTool(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bool& flag)
 {
-    // A press arrives snapped. Snapped again, it could go on to whatever lies near it.
+    // A press arrives already snapped. Snapping it again could move it to something else nearby.
     start = end = where == db->SnappedPt() ? where : db->SnapOrGridPt(where);
     db->SetLastClick(start);
     TGLog("pt1: {%g, %g}, pt2: {%g, %g}", start.h, start.v, end.h, end.v);
@@ -199,7 +199,7 @@ void DelayForTwo()
 void DelayTillMouseUp(double ticks)
 {
     const double start = Platform::Time();
-    // Keys are taken too: the caller holds objects that a command could take away.
+    // Keys are consumed too, since a command could delete objects that the caller still uses.
     while (Platform::InputState::HeldButtons() & Qt::LeftButton) {
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents);
         if (!event || event->type == Platform::Event::Type::LeftMouseUp)

@@ -13,15 +13,15 @@ constexpr int kBadgePitch = 11;
 constexpr int kBadgesInARow = 2;
 constexpr char16_t kUsualAccent[] = u"#e8590c";
 
-/// SVG paths, with whole numbers at the centres of pixels.
+/// SVG paths, in which whole numbers are the centers of pixels.
 struct Shape
 {
     const char* name;
     const char* line;      // stroked in black
-    const char* body = ""; // the same, and filled with white
+    const char* body = ""; // stroked in black and filled with white
     const char* accentLine = "";
     const char* accentBody = "";
-    QPoint badges = {5, 5}; // of a base: where its first badge stands
+    QPoint badges = {5, 5}; // for a base: the position of its first badge
 };
 
 // clang-format off
@@ -143,7 +143,7 @@ QString Path(const char* path, const QString& stroke, const QString& fill, doubl
         .arg(width);
 }
 
-/// The shape on a white halo, which keeps it visible over any drawing.
+/// Draws the shape on a white halo, which keeps it visible over any drawing.
 QString Svg(const Shape& shape, QPoint origin, const QString& accent)
 {
     constexpr double kHaloWidth = 3.25;

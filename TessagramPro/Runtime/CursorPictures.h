@@ -3,7 +3,7 @@
 #include <QImage>
 #include <QPoint>
 
-/// The picture of a tool's cursor, composed from a recipe such as "cross marquee delete/red": a base, which
-/// stands on the hot spot, then up to four badges. A word may name the colour of its shape's accent. Null
-/// when a word is unknown.
+/// Returns the image of a tool's cursor, composed from a recipe such as "cross marquee delete/red": a base
+/// shape at the hot spot, then up to four badges. A color after a slash is used for the shape's accent.
+/// Returns a null image if a word is unknown.
 QImage ComposeCursorPicture(const QString& recipe, QPoint hotSpot, double devicePixelRatio);

@@ -6,22 +6,22 @@
 
 #include <optional>
 
-// The library's pictures, cursors and texts: what lies in Resources/TessagramPro.
+// The library's pictures, cursors and texts, which are in Resources/TessagramPro.
 
 const Platform::Bundle& TessagramProBundle();
 QString TessagramProPath();
 QString TessagramProResourcePath();
-/// The path of a resource, whose name begins with a slash.
+/// Returns the path of a resource. The name must start with a slash.
 QString GetTessagramProResourceString(const QString& name);
 
-/// The key itself where the string table does not hold it.
+/// Returns the key itself if the string table does not contain it.
 QString GetTessagramProLocalizedNSString(const QString& key);
 QString GetTessagramProLocalizedCStr255(const QString& key);
 
-/// The name begins with a slash: "/Gear.svg". Null when there is no such picture.
+/// The name must start with a slash: "/Gear.svg". Returns a null image if there is no such picture.
 QImage AllocImageFW(const QString& name);
-/// The same; a missing picture is logged.
+/// Like AllocImageFW, but logs a missing picture.
 QImage CreateImageRefFW(const QString& name);
 
-/// From the picture NAME.svg, with its hot spot at (x, y). A missing picture is logged.
+/// Creates a cursor from the picture NAME.svg, with its hot spot at (x, y). Logs a missing picture.
 std::optional<QCursor> NewFWCursor(const QString& name, short x, short y);

@@ -6,16 +6,16 @@
 class TGDB;
 class TGUnitRecord;
 
-// What all tools share. The plug-ins set these from their settings when they start.
+// Settings that all tools share. The plug-ins set them from their stored settings at startup.
 
 extern bool gUseOpenClip;
 extern bool gUseMouseShaker;
 extern bool gShowAnalyzeTopoCmd;
 extern bool gDialogHidesOnDeactivate;
 extern bool gLocateToolDialogAtMouse;
-/// The most pixels along a side of a picture that is cut.
+/// The side of a square, in pixels. Pictures with more pixels than this square count as large.
 extern long gUpperCoreImagePixelLimit;
-/// The class of speed of the wheel's last step.
+/// The speed of the wheel's last step, from 1 (slow) to 3 (fast), or 0 if it was too fast.
 extern short gZoomSpeed;
 
 bool UseTextBorder();
@@ -28,10 +28,10 @@ constexpr bool UseButtonDocks()
     return true;
 }
 bool WindowIsNULL(TGPtr<TGDB> db);
-/// For a hover procedure that finds no drawing: a tap, and a line in the log.
+/// For a hover procedure that is called without a drawing: plays a sound, and writes a line to the log.
 void ReportBadTickleProcWindow(const QString& procedure);
 
-// A value's colour tells its system of measure.
+// The color of a value shows its system of measurement.
 
 extern RGBColor gEnglishMeasureRGB;
 extern RGBColor gMetricMeasureRGB;
@@ -47,9 +47,9 @@ FernColor CurrentUnitColor(TGPtr<TGDB> db);
 FernColor CurrentOppositeUnitColor(const TGUnitRecord& units);
 FernColor CurrentOppositeUnitColor(TGPtr<TGDB> db);
 
-// Colours as icons show them.
+// Colors as they appear in icons.
 
-/// 1 for full colours, 0 for greys.
+/// 1 for full colors, 0 for grays.
 extern double gIconColorSaturation;
 
 FernColor ForIcons(FernColor color);

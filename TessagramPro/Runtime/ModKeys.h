@@ -3,7 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Input/Event.h"
 
-// The keyboard as it is at this moment. Option is Alt and Command is Ctrl.
+// The current state of the keyboard. Option is Alt, and Command is Ctrl.
 
 /// The combination of Shift, Option and Command that is held.
 enum ModKeys : qint32 {
@@ -38,10 +38,10 @@ inline bool GetOptionKeyOnly(bool& option)
     return option = OptionKeyIsDown();
 }
 
-/// Modifier keys count, Caps Lock does not.
+/// Counts modifier keys, but not Caps Lock.
 short NumberKeysDown();
 bool HasKeyDown();
-/// The lowest code of the keys held; 0 also for none.
+/// Returns the lowest code of the held keys. Also returns 0 if no key is held.
 quint16 TheKeyDown();
 /// 0x100 Command, 0x200 Shift, 0x800 Option.
 quint16 GetModifiers();

@@ -7,11 +7,11 @@
 
 class TGDB;
 
-/// One stroke of the mouse, from turn to turn. Times are ticks of 1/60 s.
+/// One stroke of the mouse, between two changes of direction. Times are in ticks of 1/60 s.
 struct MouseMove
 {
     MouseMove(TGPoint point, long time);
-    /// From the end of the stroke before.
+    /// Starts at the end of the previous stroke.
     MouseMove(const MouseMove& previous, TGPoint point, long time);
 
     void SetB(TGPoint point, double newLength, long time);
@@ -23,16 +23,17 @@ struct MouseMove
     bool fast = false;
 };
 
-/// Recognises a shake of the mouse: three quick strokes back and forth.
+/// Recognizes a shake of the mouse: three quick strokes back and forth.
 class MouseShaker
 {
 public:
-    /// To be told every position. True, with a tap, at the one that completes a shake.
+    /// Must be called with every position of the pointer. Returns true, and plays a sound, when a shake is
+    /// complete.
     bool ShookMouse(TGPtr<TGDB> db, TGPoint point);
 
     long LastIndex() const { return long(mStrokes.size()) - 1; }
     long NbrFast() const;
-    /// Strokes that began too long ago stop counting.
+    /// Strokes that started too long ago do not count as fast.
     void Review(long now);
     /// Logs how long the first three fast strokes took.
     void ReportFast() const;
@@ -44,5 +45,5 @@ private:
     long mLastShake = 0;
 };
 
-/// By the shaker that all tools share; never while gUseMouseShaker is off.
+/// Uses one shaker for all tools. Always returns false while gUseMouseShaker is off.
 bool ShookMouse(TGPtr<TGDB> db, TGPoint point);

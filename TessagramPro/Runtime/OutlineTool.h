@@ -5,23 +5,24 @@
 class TGObject;
 class TGStrokeworks;
 
-/// A tool that draws one kind of outline and also takes hold of those that exist. A press draws; with Option
-/// it edits the object under the pointer, with Option and Shift it turns that into the tool's kind, and with
-/// Shift it leaves the tool. The card has kToolKeepsShiftClicks, so that such presses come here.
+/// A tool that draws one kind of outline and can also edit existing ones. A press draws; with Option it edits
+/// the object under the pointer, with Option and Shift it converts that object to the tool's kind, and with
+/// Shift it returns to the Selection Tool. The tool's card must have kToolKeepsShiftClicks, so that
+/// Shift-clicks arrive here.
 struct OutlineTool
 {
     bool (*draw)(TGPtr<TGDB>, TGPoint click);
     bool (*canEdit)(const TGObject&);
     bool (*edit)(TGPtr<TGDB>, TGPoint click, const TGObjectSpec& object);
-    /// Gives an empty object for what cannot become the tool's kind.
+    /// Returns an empty object if the object cannot be converted.
     TGObject (*convert)(const TGObject&);
-    /// What the strip says where there is nothing to edit.
+    /// The remark in Tool Settings after a click on an object that cannot be edited.
     const char* takes;
 
     bool Press(TGPtr<TGDB> db, TGPoint click) const;
-    /// Shows with Option what a press would edit.
+    /// With Option held, highlights the object that a press would edit.
     void Hover(TGPtr<TGDB> db, bool active) const;
-    /// The same, for a tool that also has a preview of its own.
+    /// Draws only that highlight, for a tool that also has a preview of its own.
     void ShowWhatCanBeEdited(TGPtr<TGDB> db, TGStrokeworks* env) const;
     static void SetCursor();
 

@@ -32,7 +32,8 @@ unsigned PropertiesOf(const ToolCard& card)
            (isALook ? kToolIsALook : 0);
 }
 
-/// Without those of a tool that draws, its first objects could not be seen.
+/// Returns the attributes of a drawing tool. Without them, the first objects of the new tool would be
+/// invisible.
 TGToolAttr FirstAttributes(const ToolCard& card)
 {
     const TGToolID plain = card.capabilities & kFillPatternControl ? polygonToolID : lineToolID;
@@ -54,7 +55,7 @@ void AddItem(const ToolCard& card)
         card.look(*item);
 }
 
-// At work
+// While the tool is used
 
 void Activate(const ToolCard& card, bool active)
 {
@@ -96,7 +97,7 @@ void Hover(const ToolCard& card, TGPtr<TGDB> db, bool active)
         Preview(card, db, active);
 }
 
-// Beside the work
+// Dock, options and help
 
 QString TitleOf(const ToolCard& card)
 {
@@ -118,8 +119,8 @@ void RunOptions(const ToolCard& card, TGPtr<TGDB> db)
     if (!card.help.IsEmpty())
         dialog.Help([&] { ShowHelp(card, db); });
     dialog.RunDialog();
-    SetCurrentAttributesForTool(db, CurrentTool()); // its pen may be among the options
-    PostToolDidChangeNotification();                // and its picture may look different
+    SetCurrentAttributesForTool(db, CurrentTool()); // the options may include the tool's pen
+    PostToolDidChangeNotification();                // the tool's icon may have changed
 }
 
 std::unique_ptr<ToolDock> MakeDockOf(const ToolCard& card)

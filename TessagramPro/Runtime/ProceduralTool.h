@@ -1,8 +1,8 @@
 #pragma once
 
-// A procedural tool is a card: all that the program knows of it, in the tool's own file. Whoever defines a
-// ProceduralTool has it in its palette, with picture, tip, dock, options, help, key and stored settings. No
-// other file names it.
+// A procedural tool is described by a card (ToolCard) in its own source file. Defining a ProceduralTool with
+// this card is enough: the tool is then in its palette, with icon, tip, dock, options, help, shortcut and
+// stored settings. No other file mentions it.
 //
 //     #include "TessagramPro/Icons/ToolIcon.h"
 //     #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -24,7 +24,7 @@
 //
 //     TGObject PolygonAt(TGPtr<TGDB> db, TGPoint center)
 //     {
-//         const double size = ScaleToLocal(db, gRgPlyChoices.TheDia); // the size is one in the real world
+//         const double size = ScaleToLocal(db, gRgPlyChoices.TheDia); // the size is a real-world length
 //         …
 //     }
 //
@@ -52,86 +52,95 @@
 #include "TessagramPro/Runtime/ToolRows.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// What has to be there before the tool can do its work. Where it is not, the strip says so.
+/// What must exist before the tool can work. If it is missing, Tool Settings says so.
 enum class ToolNeeds {
     nothing,
-    object,         ///< one to click on
-    objectToChange, ///< one that is not locked; a group counts as one
-    shapeToChange,  ///< one that is neither locked nor in a group
+    object,         ///< an object to click on
+    objectToChange, ///< an object that is not locked; a group counts as one object
+    shapeToChange,  ///< an object that is neither locked nor in a group
     selection,
 };
 
 struct ToolCard
 {
-    /// A tool without a constant in TGToolID.h has one of its own here: TGUUID::Literal("…").
+    /// A tool without a constant in TGToolID.h defines its ID here: TGUUID::Literal("…").
     TGToolID id;
 
-    // In the palette. An item of the main palette has all this in its description, and needs none of it here.
+    // The palette item. Tools of the main palette leave this part empty, since the description of that
+    // palette contains it.
 
-    const char* name = nullptr; ///< says how it differs from the plain tool; also the title of its windows
-    const char* tip = nullptr;  ///< the gesture, steps in brackets, and what Shift, Ctrl and Alt do to it
+    const char* name = nullptr; ///< says how the tool differs from the plain one; also the title of its
+                                ///< windows
+    const char* tip = nullptr;  ///< describes the gesture, with its steps in brackets, and what Shift, Ctrl
+                                ///< and Alt change
     ToolRow row = ToolRow::none;
-    int place = 0; ///< in the row
-    /// For tools that the user can take out of their row.
+    int place = 0; ///< the position in the row
+    /// For a tool that the user can remove from its row: whether it is shown.
     const bool* isOffered = nullptr;
-    /// One of the pictures that are drawn in code (ToolIcon.h, DimIcon.h) …
+    /// The icon: either a function that draws it (ToolIcon.h, DimIcon.h) …
     void (*icon)(std::shared_ptr<TGPickboardItem>*, TGStrokeworks*, TGTRect<short>) = nullptr;
     /// … or the path of an SVG file, ":/TessagramPro/Tools/Pen.svg".
     const char* image = nullptr;
     TGToolType type = TGToolType::drawing;
-    /// Bits of TGToolProperty; those for options and for the kind of tool follow by themselves.
+    /// Bits of TGToolProperty. Those for options and for the kind of tool are added automatically.
     unsigned properties = 0;
-    /// What its first pen and arrows are, where they are not those of a plain line.
+    /// Sets the tool's first pen and arrows, if they are not those of a plain line.
     void (*look)(TGPickboardItem&) = nullptr;
 
-    /// Which attribute controls it uses.
+    /// A mask of the attribute controls that the tool uses.
     unsigned capabilities = 0;
     ToolNeeds needs = ToolNeeds::nothing;
-    /// Said of a click on anything else, such as "Works on lines".
+    /// The remark after a click on any other object, such as "Works on lines".
     const char* takes = nullptr;
-    /// Whether it still holds what the first step of its tip takes up.
+    /// Whether the object that the first step of the tip asks for is already known, from an earlier entry.
     bool (*holdsObject)() = nullptr;
 
-    /// Once, when the program starts and the settings are read: for the kinds of objects that it makes.
+    /// Called once, when the program has started and read the settings. Registers the kinds of objects that
+    /// the tool makes.
     void (*start)() = nullptr;
 
-    // At work
+    // While the tool is used. An entry is one use, from the first press until the result is placed or
+    // canceled.
 
-    /// A tap on Shift changes it. It lasts from use to use.
+    /// A tap on Shift switches this mode, which stays the same from one entry to the next.
     ToolModeRec* mode = nullptr;
-    QCursor (*modeCursors[2])() = {}; ///< shown for a moment after such a tap
-    /// Makes the object that a click places. Drag, typed place, preview and Escape come with it …
+    QCursor (*modeCursors[2])() = {}; ///< shown briefly after such a tap
+    /// Creates the object that a click places. Dragging, typed coordinates, preview and Escape then work
+    /// automatically.
     TGObject (*drop)(TGPtr<TGDB>, TGPoint) = nullptr;
-    /// … or this runs the whole tool from a press at the snapped point; true when it has done something.
+    /// In place of `drop`: runs the whole tool from a press at the snapped point. Returns true if it has done
+    /// something.
     bool (*press)(TGPtr<TGDB>, TGPoint) = nullptr;
-    /// Edits an object that the Reshape command hands over …
+    /// Edits an object for which the user has chosen the Reshape command.
     bool (*reshape)(TGPtr<TGDB>, const TGObjectSpec&) = nullptr;
-    /// … which it does with these.
+    /// Whether the Reshape command uses this tool for the object.
     bool (*reshapes)(const TGObject&) = nullptr;
-    /// When the tool is chosen, and when it is left.
+    /// Called when the tool is chosen, and when it is left.
     void (*activate)(bool active) = nullptr;
-    /// The line style that it takes when it is chosen, where the user wants tools to borrow them …
+    /// The line style that the tool uses while it is chosen, if the user lets tools borrow styles.
     const LineStyleSlot* style = nullptr;
-    /// … and whether what is changed meanwhile becomes the style's.
+    /// Whether changes that the user makes to the tool's attributes are also saved in that style.
     bool givesStyleBack = false;
-    /// What a press would do, shown at the pointer unless Shift is held.
+    /// Draws what a press would do at the pointer. Not called while Shift is held.
     void (*preview)(TGPtr<TGDB>, TGStrokeworks*) = nullptr;
-    /// In place of a preview: whenever pointer, modifier keys or view change; with false when the pointer has
-    /// left.
+    /// In place of `preview`: called whenever the pointer, the modifier keys or the view change, and with
+    /// false when the pointer has left the canvas.
     void (*hover)(TGPtr<TGDB>, bool active) = nullptr;
-    /// Without one, it is that of drawing tools.
+    /// Sets the cursor. Without it, the cursor of drawing tools is used.
     void (*cursor)() = nullptr;
-    /// The second press of a double click is the tool's too, and does not put it down.
+    /// Whether the second press of a double click also goes to the tool, instead of returning to the
+    /// Selection Tool.
     bool keepsDoubleClicks = false;
-    /// In place of all that: the application drives the tool, and asks this.
+    /// In place of all these procedures: the application runs the tool, and calls this delegate.
     std::unique_ptr<CTGDrawingToolDelegate> (*delegate)() = nullptr;
 
-    // Beside the work
+    // Dock, options and help
 
-    /// Gear and question mark follow by themselves, the gear unless a number stands for it.
+    /// The buttons at the bottom of the window. Those for options and help are added automatically, the
+    /// former unless one of these rows already opens the options.
     std::vector<ToolDock::Row> (*dock)() = nullptr;
     void (*options)(FWDialog&) = nullptr;
-    /// In place of these rows: runs a dialog of the tool's own.
+    /// In place of `options`: runs a dialog of the tool's own.
     void (*dialog)(TGPtr<TGDB>) = nullptr;
     ToolHelp help;
 };
@@ -139,20 +148,21 @@ struct ToolCard
 class ProceduralTool;
 class StoredSetting;
 
-/// The tools and the stored settings of one library or plug-in. Each has its own, for the others cannot see
-/// the variable below.
+/// The tools and the stored settings of one library or plug-in. Each has its own gOurTools, which the others
+/// cannot see.
 struct ToolSet
 {
     std::vector<const ProceduralTool*> tools;
     std::vector<const StoredSetting*> settings;
 
-    /// Binds the tools to their items, and makes the items that no palette has. Once, when a plug-in starts.
+    /// Connects the tools to their palette items, and creates items that no palette has. Must be called once,
+    /// when a plug-in starts.
     void Install() const;
-    /// Takes each setting to the user's file, or back.
+    /// Writes the settings to the user's file, or reads them from it.
     void Keys(SettingKeys& key) const;
 };
 [[gnu::visibility("hidden")]] inline constinit ToolSet gOurTools;
-/// That of the library, which a plug-in installs beside its own.
+/// Returns the tools of this library, which a plug-in installs in addition to its own.
 const ToolSet& LibraryTools();
 
 class ProceduralTool
@@ -171,12 +181,13 @@ private:
     const ToolCard mCard;
 };
 
-/// Null for a tool that has no card.
+/// Returns null for a tool without a card.
 const ToolCard* FindToolCard(const TGToolID& id);
-/// The item of the tool that the Reshape command gives such an object to; null when there is none.
+/// Returns the palette item of the tool that the Reshape command uses for the object, or null if there is
+/// none.
 TGPickboardItemRef ToolThatReshapes(const TGObject& object);
 
-/// A global of the tool's that the user's file keeps under that key.
+/// A global variable of a tool that is stored in the user's settings file under this key.
 class StoredSetting
 {
 public:
@@ -187,9 +198,9 @@ public:
               [=, &setting](SettingKeys& keys) { keys(QString::fromLatin1(key), setting, range...); })
     {
     }
-    /// A mode that was never chosen is the first one.
+    /// Stores the mode of a tool. Until the user chooses one, it is `first`.
     StoredSetting(const char* key, ToolModeRec& mode, short first, ToolSet& home = gOurTools);
-    /// For whatever needs more than a row.
+    /// For a setting that needs more than one key.
     explicit StoredSetting(std::function<void(SettingKeys&)> rows, ToolSet& home = gOurTools)
         : mRows(std::move(rows))
     {
@@ -204,9 +215,9 @@ private:
     std::function<void(SettingKeys&)> mRows;
 };
 
-/// Makes the palettes show the tools that are offered now, and no others.
+/// Updates the palettes, so that they show exactly the tools that are offered.
 void ShowOfferedTools();
 
 void ShowToolHelp(const TGToolID& id, TGPtr<TGDB> db);
-/// Of the tool that is at work.
+/// For the tool that is in use.
 void ShowToolHelp(TGPtr<TGDB> db);

@@ -6,7 +6,7 @@
 
 #include <QString>
 
-// One routine line in the log: the label, then the value.
+// Each writes one line to the log: the label, then the value.
 
 void ReportPoint(const QString& label, TGPoint point);
 void ReportRectLTRB(const QString& label, const TGRect& rect);

@@ -9,8 +9,8 @@ SnapSetter::SnapSetter(bool grid, bool object) : mDB(ActiveDrawingWindow())
 {
     GetSnap(mSaved.grid, mSaved.object);
     Set(grid, object);
-    // A command that ends the entry, such as Save, runs before the tool has returned; it must find the user's
-    // snaps. A setter within one that has turned them off has none to bring back.
+    // A command that ends the entry, such as Save, runs before the tool has returned, and must find the
+    // user's snap settings. If an outer SnapSetter has turned them off, this one has nothing to restore.
     if (mSaved.grid || mSaved.object) {
         mEntryObserver = Platform::NotificationCenter::Default().Observe(
             u"TGToolEntryDidEndNotification"_qs, [this](const auto&) { Apply(mSaved); });

@@ -9,9 +9,9 @@
 
 class TGDB;
 
-// Each changes a setting for as long as it lives.
+// Each of these classes changes a setting until it is destroyed.
 
-/// Grid snap and object snap of the drawing that is active when it is made.
+/// Sets grid snap and object snap of the drawing that is active when this object is created.
 class SnapSetter
 {
 public:
@@ -20,12 +20,12 @@ public:
     Q_DISABLE_COPY(SnapSetter)
 
     void Set(bool grid, bool object);
-    /// These two put the other switch back to what it was before the setter.
+    /// These two reset the other switch to its state before this object was created.
     void SetGSnap(bool grid);
     void SetOSnap(bool object);
     void RestoreGSnap();
     void RestoreOSnap();
-    /// Ends it early.
+    /// Restores the switches early.
     void Restore();
 
 private:
@@ -43,28 +43,28 @@ private:
     Platform::NotificationObserver mEntryObserver;
 };
 
-/// The edit bar shows its generic fields.
+/// Makes the edit bar show its generic fields.
 class EditWindowSaver : Platform::TemporaryDefault
 {
 public:
     EditWindowSaver();
 };
 
-/// Scaling an object scales its letters.
+/// Makes scaling an object also scale its text.
 class ScaleTextSaver : StScaleSwitches
 {
 public:
     ScaleTextSaver() : StScaleSwitches(ScaleLine(), true) {}
 };
 
-/// Scaling an object scales its line widths.
+/// Makes scaling an object also scale its line widths.
 class ScaleLineSaver : StScaleSwitches
 {
 public:
     ScaleLineSaver() : StScaleSwitches(true, ScaleText()) {}
 };
 
-/// A tool's dialog stays visible while another program is in front.
+/// Keeps a tool's dialog visible while another program is in front.
 class DialogShowsOnDeactivateSaver : QScopedValueRollback<bool>
 {
 public:

@@ -13,14 +13,14 @@
 
 namespace {
 
-/// Option-clicks in a row that found nothing selected.
+/// Number of Option-clicks in a row with nothing selected.
 short gMoveAlertStage = 0;
 
 bool Complain(TGPtr<TGDB> db)
 {
     constexpr short kPatience = 3;
     if (gMoveAlertStage > 0)
-        BMU::TGSysBeep(); // twice, from the second time on
+        BMU::TGSysBeep(); // GaspForUser also beeps, so there are two beeps from the second time on
     GaspForUser(db, Fernworks::astonishedGirl());
     gMoveAlertStage = (gMoveAlertStage + 1) % kPatience;
     if (gMoveAlertStage == 0 && db)
@@ -28,7 +28,8 @@ bool Complain(TGPtr<TGDB> db)
     return false;
 }
 
-/// A selection that is all locked is refused at once, not after a gesture without ghosts.
+/// If all selected objects are locked, refuses at once. Otherwise the user would make a gesture without a
+/// preview first.
 bool WorkOnSelection(TGPtr<TGDB> db, const std::function<bool()>& work)
 {
     const bool anyIsFree = TGObjectIterator(db, false, SelectedUnlockedObjects, RequestedLayers).Next();

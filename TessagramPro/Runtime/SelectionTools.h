@@ -9,27 +9,28 @@ class QCursor;
 class TGDB;
 class TGStrokeworks;
 
-// What the tools that work on the selection share: they select by themselves while there is none, and with
-// Shift.
+// Shared by the tools that work on the selection. If nothing is selected, or with Shift held, these tools
+// select objects themselves.
 
-/// As it is now; it is asked at each press and each update of the cursor.
 bool HasSelection(TGPtr<TGDB> db);
 
 struct SelectionPress
 {
     std::function<bool()> plain;      ///< without a key, or with Command
-    std::function<bool()> withOption; ///< takes its measure from the object that was clicked
+    std::function<bool()> withOption; ///< with Option: uses a measurement of the clicked object
 };
-/// Whoever has tried Option three times with nothing selected is shown the tool's help.
+/// Calls one of these functions, or selects objects. After three Option-clicks with nothing selected, shows
+/// the tool's help.
 bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press);
 
-/// The tool's own cursor while there is a selection and no key says otherwise.
+/// Sets the tool's own cursor if there is a selection and the held keys do not require another one.
 void SetSelectionToolCursor(const QCursor& own);
 
-/// A hover procedure's feedback at the pointer, shown while a press would begin the tool's gesture. Without
-/// `draw` there is none.
+/// Shows hover feedback at the pointer, as long as a press would start the tool's gesture. Without `draw`,
+/// shows nothing.
 void HoverWithSelectionTool(TGPtr<TGDB> db, bool active,
                             const std::function<void(TGStrokeworks*, TGPoint)>& draw);
 
-/// How many steps of that size fit into a length or an angle; one that falls short by rounding alone counts.
+/// Returns how many steps of that size fit into a length or an angle. A step that only misses by a rounding
+/// error counts.
 double WholeSteps(double whole, double step);

@@ -2,7 +2,8 @@
 
 #include <QString>
 
-/// Writes a function's signature to the log while tracing is on, and indents what is logged until its end.
+/// While tracing is on, writes a function's signature to the log and indents further lines until the end of
+/// the scope.
 class StTrace
 {
 public:

@@ -25,15 +25,16 @@
 namespace {
 
 TGTX9ToolAdapter* gChosenTool = nullptr;
-/// While one of its procedures runs. The user can choose another tool meanwhile.
+/// Set while one of its procedures runs. The user can choose another tool in the meantime.
 TGTX9ToolAdapter* gCalledTool = nullptr;
-/// Was put down while its press procedure runs, which must find what the activation has set up until it
-/// returns. The tool that is chosen next is activated after that.
+/// The tool that the user has left while its press procedure is running. It is deactivated when the procedure
+/// returns, which needs what the activation has set up. The tool that was chosen next is activated after
+/// that.
 TGTX9ToolAdapter* gLeavingTool = nullptr;
 
 } // namespace
 
-/// A dock with a picture of its own, which is drawn anew only when it would look different.
+/// A dock with a picture of its own, which is only redrawn when it would look different.
 class TGTX9ToolAdapter::ShownDock
 {
 public:
@@ -101,7 +102,7 @@ size_t TGTX9ToolAdapter::stepsDone() const
     return std::max(held, bridge()->inEditingSession() ? mStepsDone : 0);
 }
 
-// What the tool at work has to say
+// Calls that are passed on to the running tool
 
 bool TGTX9ToolAdapter::keepFinishedWork()
 {
@@ -127,7 +128,7 @@ void TGTX9ToolAdapter::becomeActive()
     if (std::exchange(gChosenTool, this) == this)
         return;
     if (gLeavingTool == this)
-        gLeavingTool = nullptr; // it is still active
+        gLeavingTool = nullptr; // it was not deactivated yet
     else if (!gLeavingTool)
         Activate();
 }
@@ -147,7 +148,7 @@ void TGTX9ToolAdapter::becomeInactive()
     Hover(false);
     ShutDownGTickleBuffer();
     if (gLeavingTool)
-        return; // this one was not active yet
+        return; // this one was not activated yet
     if (mIsPressed)
         gLeavingTool = this;
     else if (mProcedures.activate)
@@ -164,12 +165,13 @@ void TGTX9ToolAdapter::Leave()
     gChosenTool->Activate();
     gChosenTool->HoverAgain();
     if (const TGPtr<TGDB> drawing = ActiveDrawingWindow())
-        drawing->UpdateSelectionPresentation(); // with nothing selected, the attributes are the tool's
+        drawing->UpdateSelectionPresentation(); // without a selection, it shows the tool's attributes
 }
 
 // The press
 
-/// A press on the dock begins no entry, and the second of two quick ones does not put the tool down.
+/// A press on the dock does not start an entry, and a double click there does not return to the Selection
+/// Tool.
 bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
 {
     if (!mProcedures.dock || !db() || mIsPressed)
@@ -179,7 +181,7 @@ bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
         if (!mProcedures.dock()->Press(db()))
             return false;
     }
-    ToolStepDidChange(); // a setting may have decided the first one
+    ToolStepDidChange(); // the setting may have completed the first step
     HoverAgain();
     return true;
 }
@@ -187,8 +189,8 @@ bool TGTX9ToolAdapter::pressOnOwnControls(const Event&)
 bool TGTX9ToolAdapter::mouseDown(const Event& event)
 {
     if (mIsPressed) {
-        // A press that brings another drawing to the front comes before the procedure has heard of its end.
-        // It would take the new entry for its own.
+        // If a press activates another drawing, it arrives before the running procedure knows that its entry
+        // has ended. The procedure would mistake the new entry for its own.
         if (db() != mPressedIn)
             bridge()->cancelEditing();
         return true;
@@ -239,7 +241,7 @@ void TGTX9ToolAdapter::RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedur
     HoverAgain();
 }
 
-/// The canvas never sees the release, so its rule about quick clicks is followed here.
+/// The canvas never receives the release, so its rule for quick clicks is applied here.
 void TGTX9ToolAdapter::EndEntry(Abandoned abandoned)
 {
     abandoned == Abandoned::no ? bridge()->completeEditing() : bridge()->cancelEditing();
@@ -274,10 +276,11 @@ bool TGTX9ToolAdapter::RunProcedure(const std::function<bool(TGPtr<TGDB>)>& proc
 
 // Hovering
 
-/// The rulers show that of the current layer, which need not be that of all that is selected.
+/// Shows which scale is used. The rulers show the scale of the current layer, but selected objects may be on
+/// others.
 void TGTX9ToolAdapter::SayScaleOfSelection()
 {
-    const double scale = db()->EffectiveScale(); // of the layer that is measured on
+    const double scale = db()->EffectiveScale(); // of the layer on which lengths are measured
     const TGSelectionInfo* const selection = db()->GetSelectionInfo();
     const auto isAsShown = [&](const std::shared_ptr<TGLayer>& layer) {
         return layer->EffectiveScale() == scale || !selection || selection->Count(layer->LayerID()) == 0;
@@ -361,7 +364,7 @@ void TGTX9ToolAdapter::runLegacyOptions()
     if (mProcedures.options)
         mProcedures.options(db());
     else
-        mProcedures.dock()->ChooseInMenu(db()); // all that there is to choose
+        mProcedures.dock()->ChooseInMenu(db()); // the dock has the only settings
     ToolStepDidChange();
     HoverAgain();
 }

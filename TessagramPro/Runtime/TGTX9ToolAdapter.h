@@ -8,56 +8,61 @@
 class BaseTool;
 class ToolDock;
 
-/// What a tool's card comes down to (ProceduralTool.h). Any procedure may be missing.
+/// The procedures of a tool, made from its card (ProceduralTool.h). Any of them may be missing.
 struct ToolProcedures
 {
-    /// Runs the whole tool from a press at the snapped point; true when it has done something.
+    /// Runs the whole tool from a press at the snapped point. Returns true if it has done something.
     std::function<bool(TGPtr<TGDB>, TGPoint)> draw;
-    /// The same for an object that the Reshape command hands over.
+    /// The same for an object for which the user has chosen the Reshape command.
     std::function<bool(TGPtr<TGDB>, const TGObjectSpec&)> reshape;
     std::function<void(bool active)> activate;
     std::function<void(TGPtr<TGDB>)> options;
-    /// Whenever the pointer, the modifier keys or the view change; with false when the pointer has left.
+    /// Called whenever the pointer, the modifier keys or the view change, and with false when the pointer has
+    /// left the canvas.
     std::function<void(TGPtr<TGDB>, bool active)> hover;
     std::function<void()> cursor;
-    /// Whether the first step of the tip was done in an earlier entry, and holds.
+    /// Whether the first step of the tip was done in an earlier entry, and is still valid.
     std::function<bool()> holdsObject;
-    /// Shown while the pointer is over the canvas, and made anew after each press and each dialog. The other
-    /// procedures hear nothing of a pointer that is on its buttons.
+    /// Creates the buttons shown while the pointer is over the canvas. Called again after each press and each
+    /// dialog. While the pointer is over the buttons, the other procedures are not called.
     std::function<std::unique_ptr<ToolDock>()> dock;
-    /// The second press of a double click is the tool's too, and does not put it down.
+    /// Whether the second press of a double click also goes to the tool, instead of returning to the
+    /// Selection Tool.
     bool keepsDoubleClicks = false;
-    /// The first click is a plain point, which can as well be typed.
+    /// The first click is a plain point, so its coordinates can be typed instead.
     bool canBeginAt = false;
-    /// With one it can begin at a typed point, too, and lengths count where the selection lies.
+    /// If something is selected, the tool can also begin at typed coordinates, and lengths use the scale of
+    /// the selection's layer.
     bool worksOnSelection = false;
 };
 
-/// Makes a palette's tool of such procedures: `item->SetDrawingTool(adapter.bridge())`. All that the press
-/// procedure changes is one undo step, or none.
+/// Connects these procedures to a palette item: `item->SetDrawingTool(adapter.bridge())`. All changes made by
+/// one press procedure are a single undo step, or none.
 class TGTX9ToolAdapter : public CTGDrawingToolBase
 {
 public:
     explicit TGTX9ToolAdapter(const ToolProcedures& procedures);
     ~TGTX9ToolAdapter() override;
 
-    /// That of the chosen tool, or the one whose procedure runs; may be null.
+    /// Returns the adapter whose procedure is running or, if there is none, that of the chosen tool. May be
+    /// null.
     static TGTX9ToolAdapter* CurrentTX9Tool();
     static void SetCurrentTX9Tool(TGTX9ToolAdapter* adapter);
 
-    /// The tool object that is at work; may be null.
+    /// The tool object that is running; may be null.
     BaseTool* ActiveTool() const { return mActiveTool; }
     void SetActiveTool(BaseTool* tool);
-    /// The user has cancelled, and nothing was placed.
+    /// Must be called if the user has canceled and nothing was placed.
     void NoteEscape() { mAbandoned = Abandoned::byEscape; }
-    /// The press was a flick of the button, and nothing was placed. That puts the tool down.
+    /// Must be called if the press was only a quick click and nothing was placed. The program then returns to
+    /// the Selection Tool.
     void NoteQuickClick() { mAbandoned = Abandoned::byQuickClick; }
-    /// Whether the press procedure was begun at a typed point. Says so once.
+    /// Whether the press procedure was started with typed coordinates. Returns true only once.
     bool TakeTypedClick() { return std::exchange(mClickIsTyped, false); }
-    /// Tells the strip above the sheet, when that is another number than before.
+    /// Updates Tool Settings if the number has changed.
     void SetStepsDone(size_t count);
     size_t stepsDone() const override;
-    /// Calls the hover and the cursor procedure, although the pointer has not moved.
+    /// Calls the hover and cursor procedures, although the pointer has not moved.
     void HoverAgain();
 
     bool keepFinishedWork() override;
@@ -85,14 +90,14 @@ private:
     enum class Abandoned { no, byEscape, byQuickClick };
 
     void Activate();
-    /// At the end of a procedure that has outlasted the choice of its tool.
+    /// Deactivates a tool whose procedure was still running when the user chose another tool.
     void Leave();
     void Press();
-    /// The whole entry, whose session has begun.
+    /// Runs a whole entry. Its editing session must have begun.
     void RunEntry(const std::function<bool(TGPtr<TGDB>)>& procedure);
     bool RunProcedure(const std::function<bool(TGPtr<TGDB>)>& procedure);
     void EndEntry(Abandoned abandoned);
-    /// Whose scale counts while a procedure runs.
+    /// Returns the layer whose scale is used while a procedure runs.
     StLayerOfList MeasuredLayer();
     void SayScaleOfSelection();
     void Hover(bool active);
@@ -100,15 +105,15 @@ private:
     const ToolProcedures mProcedures;
     std::unique_ptr<ShownDock> mDock;
     BaseTool* mActiveTool = nullptr;
-    bool mIsPressed = false; ///< the press procedure runs; the canvas may still send events meanwhile
+    bool mIsPressed = false; ///< the press procedure is running; the canvas may still send events
     TGPtr<TGDB> mPressedIn;
     bool mClickIsTyped = false;
-    size_t mStepsDone = 0; ///< of the present entry, or of the last one
+    size_t mStepsDone = 0; ///< of the current entry, or of the last one
     Abandoned mAbandoned = Abandoned::no;
     bool mIsHovering = false;
 };
 
-/// Makes an adapter the current one for a block.
+/// Makes an adapter the current one until the end of the scope.
 class StCurrentTX9Tool
 {
 public:

@@ -36,7 +36,7 @@ QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
 
 } // namespace
 
-// Cursors must not be freed after the application, so they are never freed.
+// Never freed, since a cursor must not be freed after the application object.
 #define TG_CURSOR(name, x, y, recipe)                                                                        \
     QCursor Fernworks::name()                                                                                \
     {                                                                                                        \

@@ -12,10 +12,10 @@ namespace Fernworks {
 
 } // namespace Fernworks
 
-/// Says that a click with Shift puts the tool down; where the user has turned that off, the tool keeps its
-/// own.
+/// Shows that a Shift-click returns to the Selection Tool. If the user has turned that off, shows the tool's
+/// own cursor.
 void SetFallOutCursor(const QCursor& own);
-/// Shows the tool's own, or with Shift the sign that a click would leave the tool.
+/// Shows the tool's own cursor or, with Shift held, that a click returns to the Selection Tool.
 void SetToolCursor(const QCursor& own);
 /// Shows the cursor of the tools that transform points.
 void SetAMovePtsCursor(bool selectObjectsMode, long numberSelected);

@@ -20,15 +20,17 @@ using Platform::MaskOf;
 using Type = Platform::Event::Type;
 
 constexpr int kTick = 17;       // milliseconds
-constexpr int kLookAround = 40; // milliseconds between two looks at what no event tells of
+constexpr int kLookAround = 40; // milliseconds between checks for changes that send no event
 
-/// The right button is taken so that no menu opens; the middle one is left to the window, which scrolls.
+/// The right button is included so that no menu opens. The middle button is left to the window, which
+/// scrolls.
 constexpr Platform::EventMask kToolEvents =
     Platform::kKeyEvents | MaskOf(Type::LeftMouseDown, Type::LeftMouseUp, Type::MouseMoved,
                                   Type::LeftMouseDragged, Type::RightMouseDown, Type::RightMouseUp,
                                   Type::RightMouseDragged, Type::ScrollWheel);
 
-/// A busy program comes to a press late; the click must not seem shorter for that.
+/// A busy program receives a press late. The time of the event keeps the click from seeming shorter than it
+/// was.
 double TimeOfPressOrNow()
 {
     const Platform::Event& current = Platform::InputState::CurrentEvent();
@@ -177,7 +179,7 @@ void ToolLoop::HandleEvent(const Event& event)
     case Type::MouseMoved:
         if (mMouseUp)
             return FollowPointer(event);
-        [[fallthrough]]; // the button went up over a dialog, or while another program had the pointer
+        [[fallthrough]]; // the button was released over a dialog, or while another program had the pointer
     case Type::LeftMouseUp:
         mMouseUp = true;
         mClicked |= !std::exchange(mReleaseIsStale, false);
@@ -300,7 +302,8 @@ void ToolLoop::HandleKeyDown(const Event& event)
         mTyped = PassOnCommandKey(event) ? std::nullopt : std::optional(event);
 }
 
-/// The key of a tool, and a menu's chord with Ctrl, do what a click there would. Other keys are the tool's.
+/// The shortcut of a tool, and a menu shortcut with Ctrl, work as usual. All other keys belong to the running
+/// tool.
 bool ToolLoop::PassOnCommandKey(const Event& key)
 {
     const auto isForProgram = [&](const TGKeyCommandRef& command) {

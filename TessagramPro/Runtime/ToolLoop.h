@@ -19,7 +19,7 @@ class EventMonitor;
 enum EventGetSpeed { kWaitForEvent = 0, kWaitOneTick = 1, kDontWait = 2 };
 enum ToolLoopZoomChoice { kNoZoomKeys = 0, kZoomKeys = 1 };
 
-/// The events of a procedural tool, which does not return to the program until it is done:
+/// The event loop of a procedural tool, which keeps control until it is done:
 ///
 ///     do {
 ///         loop.Scroll();
@@ -29,8 +29,8 @@ enum ToolLoopZoomChoice { kNoZoomKeys = 0, kZoomKeys = 1 };
 ///     if (!loop.Escaped())
 ///         Place(point);
 ///
-/// It takes only what is meant for the drawing's canvas; palette, bars, menus and their keys go on working.
-/// Whatever ends the tool's entry from there, or closes the drawing, counts as Escape.
+/// The loop only receives events for the drawing's canvas. The palette, bars, menus and their shortcuts
+/// continue to work. If one of them ends the tool's entry, or closes the drawing, this counts as Escape.
 class ToolLoop
 {
 public:
@@ -38,95 +38,102 @@ public:
 
     explicit ToolLoop(TGPtr<TGDB> db);
     virtual ~ToolLoop() = default;
-    /// The tool was given its first point without the mouse: the first step gets it too, and the phase ends.
+    /// Must be called if the tool's first point was typed instead of clicked. The first step then returns
+    /// this point, and the phase ends.
     void BeginWithTypedClick() { mClickIsTyped = true; }
 
-    // The next point. Each waits for an event, or until the view has changed under the pointer, and gives the
-    // snapped pointer. The flags become the state of their keys.
+    // The next point. Each function waits for an event, or until the view has changed under the pointer, and
+    // returns the snapped position of the pointer. The flags become the state of their keys (Option is Alt).
 
     void NewTGMouse(TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Waits no longer than a sixtieth of a second.
+    /// Waits at most a sixtieth of a second.
     void NewTGMouseQuick(TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseS(bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseONoToggle(bool& option, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOSNoToggle(bool& option, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Each press of Option flips the toggle once, also one that lasts since before the click. One that calls
-    /// the zoomer flips nothing.
+    /// Each press of Option flips the toggle once, even if it started before the click. A press that opens
+    /// the zoomer does not flip it.
     void NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOS(bool& toggle, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Where Option means something else at the click, a press that lasts since then flips nothing.
+    /// For a tool in which Option has another meaning at the click: a press that started before the click
+    /// then does not flip the toggle.
     void SetOptionIsTaken(bool isTaken) { mOptionWasHeld = isTaken; }
 
-    // The pointer, without waiting
+    // The position of the pointer, without waiting
 
     TGPoint MouseLocation() const;
     void GetTGMouse(TGPoint& point);
-    /// Snaps the resting pointer anew.
+    /// Snaps the pointer again where it is.
     void UpdateMouse();
     TGPoint LastUnsnappedPt() const { return mUnsnappedPt; }
-    /// As Platform::Time.
+    /// Both use the time of Platform::Time.
     double LastEventTime() const { return mLastEventTime; }
     double LastEventTicks() const { return mLastEventTime; }
 
     // The end of a phase
 
-    /// True while the phase goes on. It ends with a release, with Enter, or when TabForEditWindow has said
-    /// yes; that is reported once, and the next phase can begin. Escape ends every phase.
+    /// Returns true while the phase continues. It ends when the button is released, with Enter, or after
+    /// TabForEditWindow has returned true. The end is reported once, then the next phase can begin. Escape
+    /// ends every phase.
     bool MouseDown();
-    /// Gives the time of the event that ended it.
+    /// Also returns the time of the event that ended the phase.
     bool MouseDown(double& time);
-    /// Tells whether Enter or Escape ended it.
+    /// Also returns whether Enter or Escape ended the phase.
     bool MouseDown(bool& enter);
-    /// After it a tool places nothing.
+    /// After Escape, a tool must not place anything.
     bool Escaped() const { return mEscaped; }
 
     bool MouseUp() const { return mMouseUp; }
     void SetMouseUp(bool up) { mMouseUp = up; }
 
-    // Each of these looks, for a sixtieth of a second, for one kind of event.
+    // Each of these waits up to a sixtieth of a second for one kind of event.
 
-    /// Whether the button is down afterwards.
+    /// Returns whether the button is down afterward.
     bool MouseClicked();
     bool MouseReleased(double& time);
-    /// A press or a key, which is used up.
+    /// These consume a press or a key.
     bool MouseDownAvailable();
     void UseAvailableMouseDown();
 
     // Keys
 
     void HandleCharPress(char16_t character);
-    /// The key that is pending until ResetTypedChar or the end of the phase; letters are capitals.
+    /// Returns the typed key, which stays pending until ResetTypedChar or the end of the phase. Letters
+    /// become capitals.
     bool UserTypedChar(char16_t& character, quint16& keyCode, quint16& modifiers) const;
-    /// The real event, to look up key commands with.
+    /// Returns the original event, which is needed to find keyboard shortcuts.
     bool UserTypedChar(Event& event) const;
     void ResetTypedChar() { mTyped.reset(); }
-    /// Once for each Tab, or click into the edit bar: the tool lets the user type, and the phase ends.
+    /// Returns true once after the user has pressed Tab or clicked into the edit bar. The tool must then let
+    /// the user type, and the phase ends.
     bool TabForEditWindow();
     void ResetTypedTab() { mTabForEdit = false; }
-    /// After the typing: the release of a button that was held meanwhile ends the phase, too.
+    /// To be called after typing, if the release of a button that is still held must end the phase, too.
     void CountRelease() { mReleaseIsStale = false; }
 
     // The view (ToolLoopZoom.cpp)
 
     double TheZoom() const;
-    /// Follows the pointer when it is dragged beyond the canvas.
+    /// Scrolls if the pointer is dragged outside the canvas.
     virtual void BasicScroll();
     void SimpleScroll() { BasicScroll(); }
-    /// Also does what the wheel has asked for.
+    /// Also scrolls or zooms with the wheel.
     virtual void Scroll();
-    /// While stepping, the wheel is the tool's: the direction is 1 or -1 for a notch, else 0.
+    /// With `stepping`, the wheel controls the tool instead of the view: `direction` becomes 1 or −1 for each
+    /// notch, otherwise 0.
     void StepperScroll(bool stepping, double& direction);
-    /// While the user types, for as long as the monitor lives: a turn of the wheel that is the tool's is
-    /// followed by the step, which asks StepperScroll.
+    /// Lets the tool use the wheel while the user types, until the returned monitor is destroyed. If `isOurs`
+    /// returns true, `step` is called after each turn of the wheel, and must call
+    /// StepperScroll.
     Platform::EventMonitor WheelWhileTyping(std::function<bool()> isOurs, std::function<void()> step);
-    /// Carries out a pending key that changes the view.
+    /// Executes a pending key that changes the view.
     virtual void HandleZoom();
-    /// Runs the zoomer when its keys ask for it. The cursor is the same afterwards.
+    /// Runs the zoomer if its keys are held or were pressed. Restores the cursor afterward.
     void CallZoomer();
 
 protected:
     virtual void PlayOptionToggleSound() const;
-    /// Sees each event of the pointer.
+    /// Called for each event of the pointer.
     virtual void GetTabletInfo(const Event&) {}
 
 private:
@@ -154,32 +161,33 @@ private:
     bool mMouseUp;
     bool mClicked = false;
     bool mClickIsTyped = false;
-    bool mReleaseIsStale = false; ///< its press was before the user began to type
+    bool mReleaseIsStale = false; ///< the button was pressed before the user began to type
     bool mTabTyped = false;
     bool mTabForEdit = false;
     bool mEnterTyped = false;
     bool mEscaped = false;
     std::optional<Event> mTyped;
     Event::Modifiers mModifiers;
-    bool mOptionWasHeld = false; ///< when a toggle last heard of it
+    bool mOptionWasHeld = false; ///< when a toggle was last updated
     double mLastEventTime;
 
-    Event mPointer; ///< the last event that told where it is
+    Event mPointer; ///< the last event with a position of the pointer
     TGPoint mUnsnappedPt;
     TGPoint mLastPt;
-    TGRect mViewRect; ///< in which the pointer was last snapped
+    TGRect mViewRect; ///< the visible area when the pointer was last snapped
 
-    std::optional<Event> mWheel; ///< the turn that the tool has not looked at yet
+    std::optional<Event> mWheel; ///< the last turn that the tool has not used yet
     double mScrollAmount = 0;    ///< in lines
     double mLastScrollTime = 0;
 
-    quint16 mPanKey = Event::kNoKey; ///< while it is held, the button drags the sheet
+    quint16 mPanKey = Event::kNoKey; ///< while this key is held, dragging scrolls the drawing
     bool mIsPanning = false;
 };
 
-/// A press of the key that types the character, without modifiers.
+/// Returns a press of the key that types the character, without modifiers.
 Platform::Event FabricateNSKeyEvent(char16_t character);
-/// As Platform::Time.
+/// The time of Platform::Time.
 double CurrentSeconds();
-/// Shows the cursor, beeps, and waits for the release. Always false, for a tool to return.
+/// Shows the cursor, beeps, and waits for the release. Always returns false, so that a tool can return the
+/// result.
 bool GaspForUser(TGPtr<TGDB> db, const QCursor& cursor);

@@ -1,4 +1,4 @@
-// How the wheel, the keys and the pointer change the view while a tool tracks.
+// How the wheel, the keys and the pointer change the view while a tool is running.
 
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/EventMonitor.h"
@@ -21,7 +21,7 @@ using Type = TGCommandType;
 struct ViewKey
 {
     Type type;
-    qint64 number; ///< of a menu command, or of one of the advanced tool set
+    qint64 number; ///< of a menu command, or of a command of the advanced tools
     void (*change)(TGPtr<TGDB>);
 };
 
@@ -50,7 +50,7 @@ bool Gives(const TGKeyCommandList& commands, Type type, qint64 number)
     });
 }
 
-/// Null for a key that does not change the view.
+/// Returns null for a key that does not change the view.
 const ViewKey* FindViewKey(const Platform::Event& key)
 {
     const TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(key);
@@ -104,7 +104,7 @@ Platform::EventMonitor ToolLoop::WheelWhileTyping(std::function<bool()> isOurs, 
             }};
 }
 
-/// A touchpad gives a notch in many small parts.
+/// A touchpad sends each notch in many small parts.
 int ToolLoop::TakeNotch()
 {
     if (std::abs(mScrollAmount) < std::max(1, QApplication::wheelScrollLines()))
@@ -124,7 +124,8 @@ bool ToolLoop::PanKeyIsHeld() const
     return mPanKey != Event::kNoKey && Platform::InputState::KeyIsDown(mPanKey);
 }
 
-/// True for the press, the moves and the release that drag the sheet: to the tool they are no click.
+/// Returns true for the press, the moves and the release that scroll the drawing. The tool must not treat
+/// them as a click.
 bool ToolLoop::FollowPan(const Event& event)
 {
     switch (event.type) {
@@ -171,14 +172,14 @@ bool ToolLoop::TypedZoomerCommandKey()
 void ToolLoop::CallZoomer()
 {
     const bool byKey = TypedZoomerCommandKey();
-    // With the button down, the zoomer would take the release that the tool waits for.
+    // With the button down, the zoomer would consume the release that the tool waits for.
     if (mEscaped || !mMouseUp || !(byKey || ZoomerChordIsHeld()))
         return;
     const QCursor cursor = Platform::CurrentCursor();
     DoZoomer(mDB, byKey ? ZoomerLasts::untilClick : ZoomerLasts::whileKeysAreHeld);
     Platform::SetCursor(cursor);
 
-    // The zoomer has had the events meanwhile.
+    // The zoomer has received all events in the meantime.
     mEscaped = EntryIsOver();
     mModifiers.setFlag(Event::Shift, ShiftKeyIsDown()).setFlag(Event::Alt, OptionKeyIsDown());
     mPointer.devicePoint = Platform::InputState::MousePoint();

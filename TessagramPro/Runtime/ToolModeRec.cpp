@@ -17,10 +17,11 @@ constexpr double kLongAgo = 100;
 
 using Platform::Event;
 
-/// While a tool hovers, nobody else tells it of the keys and clicks with Shift that are meant for others.
+/// While the pointer hovers, a tool does not receive keys and clicks that are meant for others. This monitor
+/// reports those that are combined with Shift.
 std::unique_ptr<Platform::EventMonitor> gChordsWithShift;
 
-/// With a click, another key, or another modifier, Shift is a part of that chord.
+/// Whether Shift is only part of a combination: with a click, another key or another modifier.
 bool IsChord(const Event& event)
 {
     using enum Event::Type;
@@ -39,7 +40,7 @@ void BaseToolModeRec::NoteShiftKey(const Platform::Event& event)
 {
     const bool isDown = NSShiftKeyIsDown(event);
     const bool wasDown = std::exchange(mShiftIsDn, isDown);
-    // A change that only shows in another event happened at some time that nobody knows, and is no tap.
+    // If the change is only noticed in another event, its time is unknown, so it does not count as a tap.
     const bool isHeard = event.type == Event::Type::ModifiersChanged;
     if (isDown && !wasDown) {
         mLastShiftDnTicks = isHeard ? event.time : event.time - kLongAgo;

@@ -9,11 +9,11 @@ namespace Platform {
 struct Event;
 }
 
-/// What all tool modes share: when Shift was last pressed and released, as Platform::Time.
+/// Shared by all tool modes: when Shift was last pressed and released, in the time of Platform::Time.
 class BaseToolModeRec
 {
 public:
-    /// The adapter and the tool loop tell of every event that they get.
+    /// The adapter and the tool loop must call this for every event that they receive.
     static void NoteShiftKey(const Platform::Event& event);
 
     static bool mShiftIsDn;
@@ -21,29 +21,31 @@ public:
     static double mLastShiftUpTicks;
 };
 
-/// Gives a tool two modes, between which a short tap on Shift alone switches. The tool keeps it between its
-/// uses.
+/// Gives a tool two modes. A short tap on Shift, without any other key, switches between them. The mode stays
+/// the same from one use of the tool to the next.
 class ToolModeRec : public BaseToolModeRec
 {
 public:
     static constexpr short kNoModes = -1;
 
     void SetUp(short mode, const QCursor& mode0Cursor, const QCursor& mode1Cursor);
-    /// 1 for a tool without modes.
+    /// Returns 1 for a tool without modes.
     short TheMode() const { return mMode == kNoModes ? 1 : mMode; }
     void SetMode(short mode) { mMode = mode; }
 
-    /// At each step of hovering and tracking: switches once for a tap that has just ended.
+    /// To be called at each step of hovering and tracking. Switches the mode once after a tap on Shift.
     void Update();
-    /// Once Shift is held for longer than a tap, the cursor says that a click would leave the tool.
+    /// If Shift is held for longer than a tap, shows the cursor for a click that returns to the Selection
+    /// Tool.
     void ConsiderFallOutID() const;
 
 private:
     short mMode = kNoModes;
-    std::array<std::optional<QCursor>, 2> mCursors; // none can be made before the application
+    std::array<std::optional<QCursor>, 2> mCursors; // empty at first, since cursors cannot be created before
+                                                    // the application object
 };
 
-/// No tap on Shift that is past can switch a mode any more.
+/// Makes sure that no earlier tap on Shift switches a mode.
 void ResetAllToolModes();
 /// For a tool's activate procedure.
 void ActivateAToolModeTool(bool activating);

@@ -2,21 +2,21 @@
 
 #include "TessagramPro/Runtime/ToolLoop.h"
 
-/// The loop of a stroke with a tablet's pen. With a mouse the pressure stays 1 and the angle 0, as with a pen
-/// that does not tell them.
+/// The event loop for a stroke with the pen of a graphics tablet. With a mouse, or with a pen that does not
+/// report them, the pressure stays 1 and the angle 0.
 class ToolPressureLoop : public ToolLoop
 {
 public:
     explicit ToolPressureLoop(TGPtr<TGDB> db);
 
-    /// Whether the pen tells how it is held.
+    /// Whether the pen reports its tilt.
     bool HaveTilt() const { return mHaveTilt; }
     /// From 0 to 1.
     double PenPressure() const { return mPressure; }
-    /// See StylusAngle.
+    /// See StylusAngle().
     double PenAngle() const { return mAngle; }
 
-    /// The sheet stays still under a stroke.
+    /// The drawing must not scroll during a stroke.
     void BasicScroll() override {}
 
 private:
@@ -27,9 +27,10 @@ private:
     double mAngle = 0;
 };
 
-/// The direction in which a pen leans, without its sense: degrees from 0 to below 180.
+/// Returns the direction in which a pen leans, in degrees from 0 to below 180. Opposite directions give the
+/// same angle.
 double StylusAngle(double tiltX, double tiltY);
 
-/// Whether the system knows of a pen; CheckTablet asks it anew.
+/// Whether a pen is connected. CheckTablet updates this.
 extern bool gWeHaveATablet;
 void CheckTablet();

@@ -14,7 +14,8 @@ const ToolPalette& PaletteOf(ToolRow row)
 
 std::map<TGPickboardItemRef, int>& Places()
 {
-    static auto* const places = new std::map<TGPickboardItemRef, int>; // items outlive everything
+    static auto* const places = new std::map<TGPickboardItemRef, int>; // never freed, since palette items
+                                                                       // exist until the very end
     return *places;
 }
 

@@ -4,9 +4,9 @@
 
 #include <span>
 
-/// The rows of the further palettes, from above.
+/// The rows of all palettes except the main palette, from top to bottom.
 enum class ToolRow {
-    none, ///< the main palette's description has the tool
+    none, ///< the tool is in the main palette's description
 
     // Advanced tools
     selection,
@@ -34,12 +34,12 @@ enum class ToolRow {
     angles,
     dimensionPoints,
 
-    // In these two each tool is a row of its own.
+    // In these two palettes, each tool has its own row.
     lineStyles,
     favoriteLines,
 };
 
-/// A palette that opens from the Window menu. It exists once a plug-in has a tool for it.
+/// A palette that opens from the Window menu. It is created when a plug-in adds the first tool to it.
 struct ToolPalette
 {
     std::shared_ptr<TGPickboard>& slot;
@@ -47,12 +47,13 @@ struct ToolPalette
     TGUUID uuid;
     ToolRow first;
     ToolRow last;
-    bool isAList; ///< each tool is a row of its own
+    bool isAList; ///< each tool has its own row
 };
 std::span<const ToolPalette> ToolPalettes();
 
-/// A new item in that row, behind those of a lower place.
+/// Adds a new item to that row, after items with a lower `place`.
 TGPickboardItemRef AddToolToRow(ToolRow row, int place, const TGToolID& id, TGToolType type,
                                 const QString& name);
-/// Takes it out of that row, or puts it back in its place. The tool stays, and keeps its keys.
+/// Removes the item from that row, or puts it back in its place. The tool continues to exist, and keeps its
+/// shortcuts.
 void ShowToolInRow(ToolRow row, const TGPickboardItemRef& item, bool isShown);

@@ -19,7 +19,8 @@ TGPickboardItemRef AddToolToPalette(unsigned long position, TGToolID id, TGToolT
         return nullptr;
     }
     TGToolAttr attributes;
-    attributes.Attributes().SetPenPattern(kBlackPat()); // or nothing that it draws would be seen
+    attributes.Attributes().SetPenPattern(kBlackPat()); // without a pen pattern, its objects would be
+                                                        // invisible
     const auto item = std::make_shared<TGPickboardItem>(name, id, type, kToolIsProcedural, attributes);
     palette->AddTool(item, position);
     return item;

@@ -2,18 +2,19 @@
 
 #include <QString>
 
-// The tools' short sounds. None is waited for.
+// The tools' short sounds. The functions return before the sound has ended.
 
 bool GetMuteSounds();
 void SetMuteSounds(bool mute);
-/// From 0, silent, to 1.
+/// From 0 (silent) to 1.
 double GetFernVolume();
 void SetFernVolume(double volume);
 
-/// Plays the library's sound of a name such as "/TapSnd.aiff"; folder and ending do not count.
+/// Plays a sound of the library by its name, such as "/TapSnd.aiff". Folder and file extension are ignored.
 void PlayFWSound(const QString& name);
 
-/// Posted for every sound that is not muted, with its bare name, "TapSnd", under "name".
+/// Posted for every sound that is not muted. The value "name" is the name without folder and extension:
+/// "TapSnd".
 extern const QString kToolSoundNotification;
 
 void PlayClosePolySnd(); ///< a path was closed, objects were joined, a mode changed

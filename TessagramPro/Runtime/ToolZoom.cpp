@@ -9,7 +9,7 @@
 
 namespace {
 
-/// From a zoom up to `limit` (going in) or down to it (going out), the next one is fixed + factor × zoom.
+/// For a zoom up to `limit` (zooming in) or down to it (zooming out), the next zoom is fixed + factor × zoom.
 struct Rung
 {
     double limit;

@@ -6,27 +6,27 @@
 
 class TGDB;
 
-// Changes of the view in the middle of a tool. Each makes the view before it the previous one; one that would
-// change nothing is skipped.
+// Changes of the view while a tool is running. Each stores the old view as the previous one. Changes without
+// an effect are skipped.
 
-/// At which the whole drawing is seen; the present zoom for a drawing without a size.
+/// Returns the zoom at which the whole drawing is visible, or the current zoom if the drawing has no size.
 double CalcFitZoom(TGPtr<TGDB> db);
-/// With that point in the middle of the canvas.
+/// Centers the canvas on that point.
 void SetNewView(TGPtr<TGDB> db, double zoom, const TGPoint& centre);
-/// The pointer while it is over the canvas, else the canvas's middle.
+/// Returns the pointer if it is over the canvas, otherwise the center of the canvas.
 TGPoint GetZoomAboutPoint(TGPtr<TGDB> db);
 bool MouseOverWindow(TGPtr<TGDB> db);
-/// That point stays where it is on the screen.
+/// Keeps the point of GetZoomAboutPoint where it is on the screen.
 void ZoomAboutPoint(TGPtr<TGDB> db, double zoom);
 
 void DoZoomInQuick(TGPtr<TGDB> db);
-/// No further than to the whole drawing.
+/// Stops when the whole drawing is visible.
 void DoFWZoomOut(TGPtr<TGDB> db);
 void DoNormalSizeQuick(TGPtr<TGDB> db);
 void DoReduceToFit(TGPtr<TGDB> db);
 void DoPreviousViewCmd(TGPtr<TGDB> db);
 
-// The wheel walks a ladder of familiar zooms, with wider steps the faster it turns.
+// The wheel steps through common zoom factors. The faster it turns, the larger the steps.
 
 enum class WheelSpeed { slow, brisk, fast, tooFast };
 WheelSpeed CalcScrollSpeed(double secondsSinceLastStep);

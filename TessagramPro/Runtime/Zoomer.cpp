@@ -21,7 +21,7 @@ constexpr Platform::Color kShade{0, 0, 0};
 constexpr double kShadeAlpha = 0.076;
 constexpr double kSmallestDrag = 20; // pixels
 
-/// Where a plain click leads, with the keys that are held now.
+/// What a plain click would show, with the keys that are currently held.
 struct Aim
 {
     enum Centre { atPointer, ofView, ofDrawing };
@@ -30,7 +30,7 @@ struct Aim
     Centre centre = atPointer;
 };
 
-/// Shades what will not be seen.
+/// Shades the area that would not be visible.
 void FrameView(TGStrokeworks* env, const TGRect& view, const TGRect& inner, double zoom)
 {
     const StGraphicsState saved(env);
@@ -47,7 +47,7 @@ void FrameView(TGStrokeworks* env, const TGRect& view, const TGRect& inner, doub
 class ZoomGesture
 {
 public:
-    /// Whoever has a use for a double click must wait for one after each click.
+    /// If a double click has a meaning, each click must wait for a possible second one.
     enum DoubleClick { isTwoClicks, givesPreviousView };
 
     ZoomGesture(TGPtr<TGDB> db, std::function<Aim()> aim, DoubleClick doubleClick = isTwoClicks)
@@ -55,7 +55,7 @@ public:
     {
     }
 
-    /// Until a click, or for as long as the keys are held that are held now; Shift may come and go.
+    /// Runs until a click, or as long as the current keys are held. Shift may change in the meantime.
     void Run(ZoomerLasts lasts)
     {
         if (!WaitForPress(lasts))
@@ -130,7 +130,7 @@ private:
                std::max(std::abs(a.h - b.h) / view.Width(), std::abs(a.v - b.v) / view.Height());
     }
 
-    /// A second click is used up whole, so that its release ends nothing else.
+    /// A second click is consumed completely, so that its release does not end anything else.
     bool NoDoubleClick()
     {
         const QDeadlineTimer patience(QApplication::doubleClickInterval());

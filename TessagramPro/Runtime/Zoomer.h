@@ -7,27 +7,29 @@
 
 class TGDB;
 
-// Zooming by pointing: a frame shows what a click would bring into view, and a drag names a rectangle. The
-// zoomer goes round from the whole drawing to normal size (twice that with Shift) and back; in it a double
-// click gives the previous view.
+// Zooming with the pointer. A frame shows what a click would make visible, and a drag selects the area to
+// zoom to. Clicks with the zoomer switch between the whole drawing and actual size (with Shift, twice that).
+// A double click restores the previous view.
 
-/// The plug-in of the advanced tools, and the numbers of its commands whose keys work inside a tool.
+/// The plug-in of the advanced tools, and the numbers of its commands whose shortcuts also work while a tool
+/// is running.
 inline constexpr TGUUID FernworksXID = TGUUID::Literal("4665726e-9bcb-11ec-b4e7-787b8abf1d03");
 enum : long { kFernZoomInCommand = 1, kFernNormalSizeCommand = 2, kZoomerCommand = 3 };
 
-/// Command and Option, with or without Shift, and no other key.
+/// Whether Command and Option are held, with or without Shift, and no other key.
 bool ZoomerChordIsHeld();
 
 enum class ZoomerLasts { untilClick, whileKeysAreHeld };
 void DoZoomer(TGPtr<TGDB> db, ZoomerLasts lasts);
 
-// On the active drawing. The arguments are those that every command of a plug-in gets.
+// Commands for the active drawing. Their parameters are those of every plug-in command, and are ignored.
 
-/// While the chord is held.
+/// Runs the zoomer as long as its keys are held (see ZoomerChordIsHeld).
 bool Zoomer();
-/// While the keys that gave the command are held.
+/// Runs the zoomer as long as the shortcut of the command is held.
 bool DoZoomerCommand(const QString& = {}, long = 0);
-/// To twice the zoom, or four times with Option.
+/// Lets the user point, and zooms in there by a factor of two, or four with Option.
 bool FernZoomIn(const QString& = {}, long = 0);
-/// From nearer at once; from farther by pointing, and to twice normal size with Option.
+/// Zooms out to actual size at once. If the view is smaller than that, lets the user point, and zooms in
+/// there to actual size, or twice that with Option.
 bool FernNormalSize(const QString& = {}, long = 0);

@@ -4,18 +4,18 @@
 #include "TessagramPro/Settings/SettingsRecord.h"
 #include "TessagramPro/Settings/SizeUnit.h"
 
-/// One offset or width, as lists of favourites keep it.
+/// One offset or width, as it is stored in lists of favorites.
 struct BaseOffset : SettingsRecord<BaseOffset>
 {
     double TheOffset = 0;
-    bool ToScale = true; // or on paper
+    bool ToScale = true; // otherwise it is a size on paper
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
-    TGUnitRecord TheUnits; // those that an offset to scale was taken with
+    TGUnitRecord TheUnits; // the units in which an offset to scale was entered
 
     void Keys(SettingKeys& key);
 
-    /// Equally long, whatever the sign, and given in the same way and unit.
+    /// Whether both have the same length, whatever their signs, and the same kind and unit.
     bool SameOffset(const BaseOffset& other) const;
-    /// The same, but offsets to scale may have been taken with different units.
+    /// The same, but ignores the units of offsets to scale.
     bool OffsetsMatchIgnoreUnits(const BaseOffset& other) const;
 };

@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Settings/SettingsFile.h"
 
-/// What the user has kept of a tool's settings, in the order in which it was added, and its file: a list of
-/// dictionaries that hold a record each, under one key.
+/// The settings of a tool that the user has saved as favorites, in the order in which they were added, and
+/// their file. The file contains a list of dictionaries that each hold one record, under the same key.
 template <typename Setup>
 class FavoriteList
 {
@@ -15,22 +15,22 @@ public:
     long Count() const { return std::ssize(mSetups); }
     const Setup& GetSetup(long index) const { return mSetups.at(size_t(index)); }
     void AddSetup(const Setup& setup) { mSetups.push_back(setup); }
-    /// An index outside the list removes nothing.
+    /// Does nothing if the index is outside the list.
     void DeleteSetup(long index)
     {
         if (index >= 0 && index < Count())
             mSetups.erase(mSetups.begin() + index);
     }
-    /// The first that passes the test, or kNone.
+    /// Returns the index of the first setup that passes the test, or kNone.
     long Find(const std::predicate<const Setup&> auto& isMeant) const
     {
         const auto found = std::ranges::find_if(mSetups, isMeant);
         return found == mSetups.end() ? kNone : found - mSetups.begin();
     }
 
-    // All four append, but for the file, which is replaced.
+    // All four append, except WriteOut, which replaces the file.
 
-    /// Entries that are of no use are left out.
+    /// Leaves out invalid entries.
     void Read(const QVariantList& list)
     {
         for (const QVariant& entry : list)

@@ -10,8 +10,8 @@
 using Platform::Notification;
 using Platform::NotificationCenter;
 
-/// Hears of tools and drawings before any tool does: tools are taken after this notification, and whoever
-/// follows the drawing in front has begun to later.
+/// Observes tools and drawings before any tool does: tools are activated after this notification, and other
+/// observers of the active drawing are registered later.
 struct FirstValues::Follower
 {
     static Follower& Default()
@@ -55,7 +55,8 @@ FirstValue OnPaper(double& length, double millimetres)
 FirstValue AsNewTexts(TGTextStyleRecord& style)
 {
     const auto fit = [&style](const TGPtr<TGDB>& db) {
-        const MiscPalSettings& settings = db->ToolSettings(); // where another tool may write now
+        const MiscPalSettings& settings = db->ToolSettings(); // the text tool itself may have the style of
+                                                              // another tool at the moment
         const TGTextStyleRecord& text = settings.ownTextInfo ? *settings.ownTextInfo : settings.TextInfo();
         style.SetFont(text.Font().WithSize(style.FontSize()));
     };
@@ -67,7 +68,8 @@ FirstValues::FirstValues(const char* key, std::vector<FirstValue> values, ToolSe
       mStored(
           [this, name = QString::fromLatin1(key) + u"IsChanged"_qs](SettingKeys& keys) {
               NoteChanges();
-              // A file that does not say it holds first sizes as they are at 1 : 1.
+              // A file without this key contains first values at a scale of 1 : 1. These do not count as
+              // changed.
               if (mAreChanged && keys.IsReading() && !keys.Holds(name))
                   mAreChanged = !AreFirstInMillimetres();
               keys(name, mAreChanged);
@@ -110,7 +112,7 @@ bool FirstValues::AreFirstInMillimetres() const
         mValues, [](const FirstValue& value) { return value.mIsFirstIn && value.mIsFirstIn(&drawing); });
 }
 
-/// Nobody else touches the settings, so what differs from what they were given is somebody's choice.
+/// Nothing else changes the settings, so any other value than the last first value was chosen by the user.
 void FirstValues::NoteChanges()
 {
     mAreChanged = mAreChanged || Present() != mGiven;

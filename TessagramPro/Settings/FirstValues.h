@@ -1,10 +1,10 @@
 #pragma once
 
-// What suits a tool at first depends on the drawing: a round size in its units, the font of its texts. Until
-// somebody changes such a setting it follows: it gets what suits the drawing whenever a tool is taken,
-// another drawing comes to the front, or that in front has other units or another scale. Whether somebody has
-// changed it is stored with it, so this stands after the row that stores it. A setting that is defined in
-// another file has to be constinit:
+// Some first settings of a tool depend on the drawing: a size that is round in its units, or the font of its
+// text. Until the user changes such a setting, it is updated whenever a tool is chosen, another drawing is
+// activated, or the units or the scale of the active drawing change. Whether the user has changed it is
+// stored as well, so a FirstValues must be defined after the StoredSetting. A setting that is defined in
+// another file must be constinit:
 //
 //     double g2DFxdCircDia = 54;
 //     const StoredSetting kStored("FCCircleDia", g2DFxdCircDia);
@@ -13,7 +13,7 @@
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 
-/// One setting, and what suits it.
+/// One setting, and the function that finds its first value for a drawing.
 class FirstValue
 {
 public:
@@ -24,7 +24,7 @@ public:
     {
         mIsFirstIn = [&setting, suits](const TGPtr<TGDB>& db) { return setting == suits(db); };
     }
-    /// For a part of a setting. The first function tells one value from another.
+    /// For a part of a setting. `get` must return different results for different values.
     FirstValue(std::function<QVariant()> get, std::function<void(TGPtr<TGDB>)> fit)
         : mGet(std::move(get)), mFit(std::move(fit))
     {
@@ -38,27 +38,28 @@ private:
     std::function<bool(TGPtr<TGDB>)> mIsFirstIn;
 };
 
-// Lengths begin as they are defined, which is round in inches.
+// If a drawing is not metric, lengths keep the value with which they are defined, which must be round in
+// inches.
 
-/// A round length in the drawing's units.
+/// A length that is round in the drawing's units.
 FirstValue InUnits(double& length, double millimetres);
-/// A length of the real world that is round and, on paper, as large at any scale.
+/// A real-world length that has the same round size on paper at any scale.
 FirstValue OnPaper(double& length, double millimetres = 20);
 
-/// The font of new texts. The style keeps its size.
+/// The font of new text. The size of the style does not change.
 FirstValue AsNewTexts(TGTextStyleRecord& style);
 
-/// Settings that belong together: once one of them is changed, none of them follows any more.
+/// Settings that belong together: as soon as the user changes one of them, none of them is updated anymore.
 class FirstValues
 {
 public:
-    /// The key is that of the stored setting.
+    /// The key must be that of the stored setting.
     FirstValues(const char* key, std::vector<FirstValue> values, ToolSet& home = gOurTools);
     ~FirstValues();
     FirstValues(const FirstValues&) = delete;
     FirstValues& operator=(const FirstValues&) = delete;
 
-    /// For what the tool itself does to them while it works: nobody has changed them.
+    /// For changes that the tool itself makes while it is running. They do not count as changes by the user.
     void Let(const std::function<void()>& tool);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// The tools that users can take out of their palettes. Each names its switch on its card.
+/// The tools that users can remove from their palettes. Each tool's card refers to its switch.
 struct aOptionalToolsRec : SettingsRecord<aOptionalToolsRec>
 {
     bool SBrkTool = true;

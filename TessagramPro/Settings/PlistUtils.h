@@ -1,7 +1,7 @@
 #pragma once
 
-// Single values of a dictionary, for what no table of SettingsRecord.h describes. A reader leaves its value
-// alone when the key is missing or holds something else.
+// Access to single values of a dictionary, for data without a table as in SettingsRecord.h. When reading, the
+// value does not change if the key is missing or contains something else.
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
@@ -64,7 +64,7 @@ inline void NSReadTGGradientColor(const QVariant& dictionary, TGGradientColor& s
     Setting::From(dictionary, stop);
 }
 
-// Empty when the key is missing or holds something else.
+// These return an empty value if the key is missing or contains something else.
 
 inline QVariantMap NSGetDictionary(const QString& key, const QVariantMap& dictionary)
 {

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The user hears of each file's trouble once in a run.
+/// Reports each problem with a file only once, until the program ends.
 void Report(const QString& message, const QString& path)
 {
     static QSet<QString> told;
@@ -38,8 +38,8 @@ Content ReadWith(std::optional<Content> (*read)(const QString&), const QString& 
     return content.value_or(Content());
 }
 
-/// What this program has read from the file, or written into it, last. Another one may have written it since,
-/// and only what was changed here takes the place of that.
+/// The content of the file when this program last read or wrote it. Another program may have changed the file
+/// since, so only values that differ from this content are written.
 template <typename Content>
 Content& Known(const QString& name)
 {
@@ -47,7 +47,7 @@ Content& Known(const QString& name)
     return contents[name];
 }
 
-/// It is changed value by value. A point (x, y) and a colour (r, g, b) are one value.
+/// Whether the value is merged key by key. A point (x, y) and a color (r, g, b) are merged as one value.
 bool IsRecord(const QVariant& value)
 {
     const QVariantMap dictionary = value.toMap();
@@ -78,7 +78,7 @@ QVariantList Merged(const QVariantList& known, const QVariantList& own, QVariant
     return stored;
 }
 
-/// As it reads after it was written; invalid when it cannot be.
+/// Returns the content as it will be when the file is read again. Invalid if the content cannot be written.
 QVariant AsInFiles(const auto& content)
 {
     return Platform::PropertyList::Read(Platform::PropertyList::Write(content));
@@ -89,7 +89,8 @@ bool Store(auto update, const QString& name, const Content& content)
 {
     Content& known = Known<Content>(name);
     const QVariant asInFiles = AsInFiles(content);
-    const Content own = asInFiles.isValid() ? asInFiles.value<Content>() : content; // which is refused
+    const Content own = asInFiles.isValid() ? asInFiles.value<Content>() : content; // invalid content is
+                                                                                    // refused below
     const auto merge = [&](const std::optional<Content>& stored) {
         return stored ? Merged(known, own, *stored) : own;
     };

@@ -2,21 +2,22 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-// Files of settings and favourites, by their name in the user's folder.
+// Files of settings and favorites, identified by their name in the user's folder.
 
-/// Whether or not the file exists.
+/// Returns the path, whether or not the file exists.
 QString UserLibraryPreferencesPath(const QString& name);
 
-/// Empty when there is no file. One that is damaged is reported once and kept beside its place, with
-/// ".damaged" after its name.
+/// Returns an empty map if there is no file. A damaged file is reported once and kept in the same folder,
+/// with ".damaged" added to its name.
 QVariantMap ReadSettingsFile(const QString& name);
-/// The settings as they are once the file has been read, which may lack some of them. None of them has been
-/// changed here yet.
+/// To be called after the file was read, with all settings, since the file may lack some of them. They then
+/// count as unchanged.
 void NoteUnchangedSettings(const QString& name, const QVariantMap& content);
-/// Stores what has changed since this program read or wrote the file, and leaves the rest as another one may
-/// have written it since. Never replaces a file that could not be read. A failure is reported once.
+/// Stores what has changed since this program last read or wrote the file, and keeps everything else, which
+/// another program may have changed since. Never replaces a file that could not be read. A failure is
+/// reported once.
 bool WriteSettingsFile(const QString& name, const QVariantMap& content);
-// The same two for a file that holds an array.
+// The same for a file that contains an array.
 QVariantList ReadListFile(const QString& name);
 bool WriteListFile(const QString& name, const QVariantList& content);
 

@@ -1,4 +1,4 @@
-// The stored forms of the values that are more than a number.
+// The stored forms of all types that are not simple numbers.
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-// A settings record is its members with their defaults, and one table of keys that both reads and writes
-// them:
+// A settings record consists of its members with their default values, and of one table of keys that is used
+// both to read and to write them:
 //
 //     struct aRotToolRec : SettingsRecord<aRotToolRec>
 //     {
@@ -48,17 +48,18 @@ concept HasSettingKeys = requires(T record, SettingKeys& key)
 template <typename T>
 concept SettingNumber = std::is_arithmetic_v<T> || std::is_enum_v<T>;
 
-/// The stored form of each type, and back. `From` answers false, and changes nothing, for what is of no use.
+/// Converts each type to its stored form and back. For an invalid value, `From` returns false and changes
+/// nothing.
 namespace Setting {
 
 QVariant To(const QString& text);
 QVariant To(const QByteArray& data);
 QVariant To(const TGPoint& point);
 QVariant To(const RGBColor& color);
-/// Scale, units and accuracy alone.
+/// Stores only scale, units and accuracy.
 QVariant To(const TGUnitRecord& units);
 QVariant To(const TGTextStyleRecord& style);
-/// Without its opacity.
+/// Does not store the opacity.
 QVariant To(const TGGradientColor& stop);
 QVariant To(const TGGradientData& gradient);
 
@@ -82,7 +83,7 @@ QVariant To(T number)
         return qlonglong(number);
 }
 
-/// Any kind of number will do for any other, if it fits. Enumerations are 16 bits wide in files.
+/// Accepts any type of number whose value fits. Enumerations have 16 bits in files.
 template <SettingNumber T>
 bool From(const QVariant& stored, T& number)
 {
@@ -117,7 +118,7 @@ QVariant To(const std::vector<T>& list)
     return stored;
 }
 
-/// Entries that are of no use are left out.
+/// Leaves out invalid entries.
 template <typename T>
 bool From(const QVariant& stored, std::vector<T>& list)
 {
@@ -132,7 +133,7 @@ bool From(const QVariant& stored, std::vector<T>& list)
 
 } // namespace Setting
 
-/// Takes a record through its table, in one direction or the other. A call is a row.
+/// Reads or writes a record according to its table. Each call is one row of the table.
 class SettingKeys
 {
 public:
@@ -142,13 +143,13 @@ public:
     {
     }
 
-    /// For a table that has to put its members in order afterwards.
+    /// For a table that must adjust its members after reading.
     bool IsReading() const { return mDirection == Reading; }
-    /// False for what only later programs store.
+    /// Returns false for a key that an older program did not store.
     bool Holds(const QString& key) const { return mDictionary.contains(key); }
 
-    /// An enumeration that many records hold has a function `bool IsKnown(TheEnumeration)` beside it; any
-    /// other needs a row with a range.
+    /// An enumeration that many records use needs a function `bool IsKnown(TheEnumeration)` beside it. Any
+    /// other enumeration needs a row with a range.
     template <typename T>
     void operator()(const QString& key, T& member)
     {
@@ -159,14 +160,14 @@ public:
         else
             mDictionary.insert(key, Setting::To(member));
     }
-    /// From the least to the most, both included.
+    /// Accepts values from `least` to `most`, both included.
     template <SettingNumber T>
     void operator()(const QString& key, T& member, double least,
                     double most = std::numeric_limits<double>::max())
     {
         Where(key, member, [=](T value) { return double(value) >= least && double(value) <= most; });
     }
-    /// Whatever passes the test.
+    /// Accepts values that pass the test.
     template <typename T, std::predicate<T> Test>
     void Where(const QString& key, T& member, Test accepts)
     {
@@ -175,7 +176,7 @@ public:
         else if (T read = member; Setting::From(mDictionary.value(key), read) && accepts(read))
             member = std::move(read);
     }
-    /// For a size that is divided by, or stepped by.
+    /// For a size that is used as a divisor or as a step.
     void AboveZero(const QString& key, double& member)
     {
         Where(key, member, [](double value) { return value > 0; });
@@ -206,11 +207,11 @@ bool Setting::From(const QVariant& stored, Record& record)
     return true;
 }
 
-/// What every record can do with its table. SettingsFile.h keeps one in a file.
+/// The functions that every record has because of its table. SettingsFile.h stores a record in a file.
 template <typename Record>
 struct SettingsRecord
 {
-    /// As a dictionary of its own inside the parent.
+    /// As a dictionary inside the parent.
     void Write(const QString& key, QVariantMap& parent) const { parent.insert(key, Setting::To(Self())); }
     void Read(const QString& key, const QVariantMap& parent) { Setting::From(parent.value(key), Self()); }
     /// As keys of the dictionary itself.

@@ -11,7 +11,7 @@ constexpr int kMostDecimals = 6;
 
 const StoredSetting kStored("TypedSizes", gTypedSizes);
 
-/// Whatever no tool begins with.
+/// Whether this cannot be a tool's first size, so that the user must have typed it.
 bool CanOnlyBeTyped(aFWSizeUnit unit, double points)
 {
     constexpr int kPartsOfAPoint = 4, kMostOfMillimetres = 4;

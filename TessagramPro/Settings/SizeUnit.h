@@ -4,7 +4,7 @@
 
 #include <vector>
 
-/// The unit in which a size on paper is shown. The size itself is kept in points.
+/// The unit in which a size on paper is shown. The size itself is stored in points.
 enum aFWSizeUnit : qint32 { kSizeInPoints = 0, kSizeInMillimetres = 1, kSizeInInches = 2 };
 
 constexpr bool IsKnown(aFWSizeUnit unit)
@@ -12,7 +12,7 @@ constexpr bool IsKnown(aFWSizeUnit unit)
     return unit >= kSizeInPoints && unit <= kSizeInInches;
 }
 
-// A unit that is not known counts as points.
+// An unknown unit counts as points.
 
 constexpr double PointsIn(aFWSizeUnit unit)
 {
@@ -24,18 +24,19 @@ constexpr int DecimalsOf(aFWSizeUnit unit)
     return unit == kSizeInInches ? 3 : 0;
 }
 
-// The sizes that tools begin with are round in points, and show the decimals of their unit. What somebody has
-// typed shows all that it has: whoever types 2.5 millimetres must not read 3 afterwards.
+// The first sizes of tools are round in points, and are shown with the usual decimals of their unit. Sizes
+// that the user has typed are shown with all their decimals: 2.5 millimeters must not be shown as 3.
 
 int DecimalsOf(aFWSizeUnit unit, double points);
-/// Tells a typed size from a first one where both are equal: 12.7 millimetres are half an inch. The next
-/// start still knows it.
+/// Remembers that a size was typed, if it could also be a first size: 12.7 millimeters are half an inch. This
+/// is stored with the settings.
 void NoteTypedSize(aFWSizeUnit unit, double points);
-/// What was noted, in points, the newest at the end.
+/// The remembered sizes, in points. The newest is the last.
 extern std::vector<double> gTypedSizes;
 
-/// The fewest that show the value, from `least` to six.
+/// Returns the fewest decimals that show the value exactly, from `least` to six.
 int DecimalsFor(double value, int least = 0);
 
-/// That of its system of measure. Null for points, which have the colour of any text.
+/// Returns the color of the unit's system of measurement. Null for points, which have the color of other
+/// text.
 Platform::Color ColorOf(aFWSizeUnit unit);

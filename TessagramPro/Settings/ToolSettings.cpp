@@ -157,7 +157,7 @@ void aStdSectRec::Get(TGStreamBase& stream)
     for (bool* flag :
          {&read.ArchFontBold, &read.ArchFontItal, &read.MechFontBold, &read.MechFontItal, &read.ReversedText})
         *flag = stream.GetBool();
-    Setting::From(Setting::To(read), *this); // the table leaves out what is beyond its range
+    Setting::From(Setting::To(read), *this); // the table ignores values outside their range
 }
 
 double aStdSectRec::GetMinLength(double radius) const

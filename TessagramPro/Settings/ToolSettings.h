@@ -1,7 +1,7 @@
 #pragma once
 
-// The settings of the library's own tools. Lengths are in points; a size unit says only how they are shown.
-// The globals with 3D in their names belong to the axonometric forms of the tools.
+// The settings of the library's own tools. Lengths are in points; a size unit only determines how they are
+// shown. The globals with 3D in their names belong to the axonometric versions of the tools.
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
@@ -12,7 +12,7 @@ class TGDB;
 class TGObject;
 class TGStreamBase;
 
-/// Where parallels lie, seen along the path that is drawn.
+/// The position of parallels, seen along the path that is drawn.
 enum aOffsetType : qint32 { kOffsetLeft = 0, kOffsetRight = 1, kOffsetCentered = 2 };
 
 /// Two mechanical styles of a section line, then three architectural ones.
@@ -70,9 +70,9 @@ struct PointSetting : SettingsRecord<PointSetting>
 };
 extern PointSetting gPointToolSetting;
 
-/// The object becomes a new point as the point tool makes it.
+/// Makes the object a new point, as the point tool does.
 void InitAPointObj(TGObject* object);
-/// The same, always as a cross.
+/// The same, but always a cross.
 void InitACrossPointObj(TGObject* object);
 
 struct aExtArcSetting : SettingsRecord<aExtArcSetting>
@@ -98,13 +98,14 @@ struct aAuxPolySet : SettingsRecord<aAuxPolySet>
     bool mToScale = false;
     bool mDoBeziers = false; // one path instead of lines and arcs
 
-    /// Fits the arc into the corner at b, smaller where half a leg is too short for it. It touches at t1 and
-    /// t2; the plane angles are those from its centre to t1, b and t2. False where there is no corner.
+    /// Fits an arc into the corner at b. If half a leg is too short for the radius, the arc is smaller. It
+    /// touches the legs at t1 and t2. The angles are the plane angles from its center to t1, b and t2.
+    /// Returns false if there is no corner.
     bool GetArcAngles(TGPtr<TGDB> db, TGPoint a, TGPoint b, TGPoint c, TGPoint& centre, TGPoint& t1,
                       TGPoint& t2, double& startAngle, double& midAngle, double& endAngle,
                       double& radius) const;
-    /// The polygon with its corners rounded: a group of lines and arcs, or one Bezier. Other kinds are
-    /// copied.
+    /// Returns the polygon with rounded corners: a group of lines and arcs, or one Bezier. Other kinds of
+    /// objects are copied.
     void FilletThePoly(TGPtr<TGDB> db, const TGObject& polygon, TGObject& result) const;
 
     void Keys(SettingKeys& key);
@@ -172,10 +173,10 @@ struct aStdSectRec : SettingsRecord<aStdSectRec>
     bool ReversedText = false;
 
     void Keys(SettingKeys& key);
-    /// Font sizes lose their decimals.
+    /// Font sizes are stored without decimals.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
-    /// Of a section line with a bubble of that radius.
+    /// Returns the minimum length of a section line with a bubble of that radius.
     double GetMinLength(double radius) const;
 };
 extern aStdSectRec gStdSectChoices;

@@ -16,20 +16,20 @@ struct OneSetup
     T setting;
 };
 
-/// The named copies of one tool's settings, kept in the user's defaults under a code and a number. Every
-/// change is saved at once. T has `Put` and `Get` for a stream. Dialogs/ToolOptionsPane.h has the menu for
-/// them.
+/// The named copies of one tool's settings, stored in the user's defaults under a code and a number. Every
+/// change is saved immediately. T needs `Put` and `Get` for a stream. Dialogs/ToolOptionsPane.h has a menu
+/// for these setups.
 template <typename T>
 class ToolSetup
 {
 public:
-    /// What was stored with another version is dropped. Of damaged data the whole entries stay.
+    /// Discards data of another version. If the data is damaged, keeps the complete entries.
     ToolSetup(short version, quint32 code, short id) : mVersion(version), mCode(code), mID(id) { Reload(); }
 
-    /// For a list that another one may have changed meanwhile.
+    /// To be called if another ToolSetup may have changed the list in the meantime.
     void Reload() { Unflatten(GetDefaultsResource(mCode, mID)); }
 
-    /// In the order in which they were added. Names need not differ.
+    /// In the order in which they were added. Several can have the same name.
     const std::vector<OneSetup<T>>& Setups() const { return mSetups; }
     QStringList BuildNSDeleteList() const
     {
@@ -44,7 +44,7 @@ public:
         mSetups.push_back({name, setting});
         SaveDefaultsResource();
     }
-    // An index outside the list changes nothing.
+    // These change nothing if the index is outside the list.
     void OverwriteSetup(long index, const T& setting)
     {
         if (!Has(index))

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// There is one text tool.
+/// The object in effect. There is only one text tool.
 LentTextState* gLent = nullptr;
 
 } // namespace
@@ -52,11 +52,11 @@ void LentTextState::TakeBack()
 
 void LendTextState(bool active, TGTextStyleRecord& style)
 {
-    // Never destroyed: the program may end while the tool is active.
+    // Never destroyed, since the program may end while the tool is active.
     static auto& lent = *new std::optional<LentTextState>;
     static const TGTextStyleRecord* lentStyle = nullptr;
     if (!active && lentStyle != &style)
-        return; // the next tool has begun already
+        return; // the next tool has already been activated
     lent.reset();
     lentStyle = active ? &style : nullptr;
     if (active)

@@ -10,13 +10,13 @@
 
 class TGDB;
 
-/// Until it ends or the next one begins, the text tool has a style of another tool in the drawing in front.
-/// Every drawing gets its own style back when it goes to the back.
+/// Gives the text tool the style of another tool in the active drawing, until this object is destroyed or the
+/// next one is created. A drawing gets its own style back when another drawing is activated.
 class LentTextState
 {
 public:
     using Lend = std::function<TGTextStyleRecord(TGPtr<TGDB>)>;
-    /// Hears what somebody has made of the style meanwhile.
+    /// Called if the user has changed the style in the meantime.
     using Keep = std::function<void(TGPtr<TGDB>, const TGTextStyleRecord&)>;
 
     LentTextState(Lend lend, Keep keep);
@@ -36,5 +36,5 @@ private:
     Platform::NotificationObserver mObserver;
 };
 
-/// The same for a tool's activate procedure, with a style that the tool has in all drawings.
+/// The same for a tool's activate procedure, with a style that the tool uses in all drawings.
 void LendTextState(bool active, TGTextStyleRecord& style);

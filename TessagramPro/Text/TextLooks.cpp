@@ -19,10 +19,10 @@ using Platform::TextAlignment;
 
 namespace {
 
-/// What the text tool had before it was lent a style.
+/// The text tool's own style, while it has another one.
 std::optional<TGTextStyleRecord> gOldTextState;
 
-/// Null for other kinds.
+/// Returns null for other kinds.
 TGText* TextOf(const TGObject& object)
 {
     return IsATextObj(object) ? static_cast<TGText*>(object.TextData()) : nullptr;
@@ -182,7 +182,7 @@ void RestoreOurTextState(TGPtr<TGDB> db, TGTextStyleRecord& style)
     const TGPickboardItemRef tool = TextTool();
     SetToolTextAttributes(db, tool, *gOldTextState);
     if (tool && gOldTextState->FontColor())
-        tool->SetPenColor(gOldTextState->FontColor()); // which it has without a drawing, too
+        tool->SetPenColor(gOldTextState->FontColor()); // the tool's color, which does not depend on a drawing
 }
 
 TGTextStyleRecord TextToolStyle(TGPtr<TGDB> db)

@@ -5,7 +5,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 
-// For texts that tools draw themselves. Where no font has the name, that of the program's windows stands in.
+// For text that tools draw themselves. If there is no font with that name, the font of windows is used.
 
 TGTextAttributes GetNSTextAttr(const QString& fontName, double size);
 TGTextAttributes GetNSTextColorAttr(const QString& fontName, FernColor color, double size);

@@ -13,7 +13,8 @@ using Platform::TextAlignment;
 
 namespace {
 
-/// The upper left corner of a text of that size. A location counts the halves of the text before the point.
+/// Returns the top left corner of a text of that size. A location is the number of halves of the text before
+/// the point.
 TGPoint CornerFor(TGPoint where, TGPoint size, aHTextLoc h, aVTextLoc v)
 {
     return where - size * TGPoint(double(h), double(v)) / 2;
@@ -35,7 +36,7 @@ void MakePlainCaption(const QString& text, const TGTextStyleRecord& style, TGObj
     CreateTextObject(text, style, style.Alignment(), {}, TextBaseLoc::topLeft, object);
 }
 
-/// A caption with the current tool's attributes. Gives the size of its letters.
+/// Creates a caption with the current tool's attributes. Returns the size of the text itself.
 TGPoint MakeToolCaption(const QString& text, TGTextStyleRecord style, double lineSpacing, TGObject& object)
 {
     if (style.Font().IsNull()) {
@@ -46,7 +47,7 @@ TGPoint MakeToolCaption(const QString& text, TGTextStyleRecord style, double lin
     ApplyToolAttributesToObject(object);
     TGText& caption = *object.TextData();
     caption.SetLeading(lineSpacing);
-    constexpr double kCaptionSpare = 1; // a caption is so much wider than its longest line
+    constexpr double kCaptionSpare = 1; // a caption is this much wider than its longest line
     return caption.Bounds().Size() - TGPoint(kCaptionSpare, 0);
 }
 
@@ -65,7 +66,7 @@ Margin MarginFor(TextAlignment alignment)
                                                                                    : Margin::narrow;
 }
 
-/// Only a text that is aligned left stays a caption; the others need a width to be aligned in.
+/// Only left-aligned text remains a caption. Any other alignment needs a fixed width.
 void Frame(TGPoint corner, TGPoint size, Margin margin, TGObject& object)
 {
     TGRect bounds(corner, corner + size);
@@ -171,7 +172,7 @@ void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGP
 
 void GetEmojiTextLocObjFW(const QString& text, TGPoint where, short size, TGObject& object)
 {
-    // Drawings name this font; where it is not installed, the one that has the pictures stands in.
+    // Drawings use this font name. If the font is not installed, a font with these emoji replaces it.
     const TGTextStyleRecord style(Font(u"Apple Color Emoji"_qs, size), kBlackColor(), TextAlignment::Left, 0);
     MakeToolCaption(text, style, 0, object);
     object.SetChanged();

@@ -8,9 +8,9 @@
 
 class TGObject;
 
-// The texts that tools write. Each maker replaces its last argument with a new text object.
+// Functions that create the text objects of tools. Each replaces its last argument with a new text object.
 
-/// A style and a colour, at first those of the current tool's text.
+/// A text style and a color. The initial values are those of the current tool.
 struct aTextLocRecFW
 {
     aTextLocRecFW();
@@ -19,7 +19,7 @@ struct aTextLocRecFW
     FernColor color;
 };
 
-/// The same, and how the text lies at its point: centred at first.
+/// Also contains the position of the text relative to its point. Initially, the text is centered.
 struct aTextLocRec : aTextLocRecFW
 {
     void SetHVLoc(aHTextLoc h, aVTextLoc v);
@@ -31,35 +31,35 @@ struct aTextLocRec : aTextLocRecFW
     aVTextLoc vLoc = kTextVCenter;
 };
 
-// Unfilled captions.
+// Captions without a fill.
 
-/// In the usual font, with its baseline beginning at the origin. Of the style, size, bold, italic and
-/// alignment count; of the numbers, size and alignment. The model does not.
+/// In the default font, with the start of the baseline at the origin. Only uses size, bold, italic and
+/// alignment of the style, or `size` and `alignment`. Ignores the model.
 void GetATextObj(const QString& text, const TGTextStyleRecord& style, const TGObject& model,
                  TGObject& object);
 void GetATextObj(const QString& text, short fontNumber, short size, unsigned char face,
                  Platform::TextAlignment alignment, const TGObject& model, TGObject& object);
 
-/// In the colour of the style.
+/// Uses the color of the style.
 void GetTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, TGObject& object);
 void GetTextLocObjString(const QString& text, const aTextLocRec& place, TGPoint where, TGObject& object);
-/// Below the point. It begins there or, when aligned right, ends there.
+/// Below the point. The text starts there or, if it is aligned right, ends there.
 void GetTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where, TGObject& object);
 
-// Texts with the current tool's attributes and a small margin.
+// Text with the current tool's attributes and a small margin.
 
-/// The upper left corner at the origin.
+/// The top left corner is at the origin.
 void GetaFWTextObj(const QString& text, const TGTextStyleRecord& style, TGObject& object);
 void GetaFWTextObj(const QString& text, short fontNumber, short size, unsigned char face,
                    Platform::TextAlignment alignment, FernColor color, double lineSpacing, TGObject& object);
 
-/// In the colour of the record.
+/// Uses the color of the record.
 void GetFWNSTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
                        TGObject& object);
 void GetFWTextLocObj(const QString& text, const aTextLocRec& place, TGPoint where, double lineSpacing,
                      TGObject& object);
-/// Below the point. It begins there or, when aligned right, ends there.
+/// Below the point. The text starts there or, if it is aligned right, ends there.
 void GetAdvancedTextLocObjFW(const QString& text, const aTextLocRecFW& look, TGPoint where,
                              double lineSpacing, TGObject& object);
-/// Centred on the point.
+/// Centered on the point.
 void GetEmojiTextLocObjFW(const QString& text, TGPoint where, short size, TGObject& object);

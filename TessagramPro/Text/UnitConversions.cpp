@@ -100,12 +100,13 @@ double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to)
     return AlongVerticalAxis(db, to.v - from.v);
 }
 
-/// What somebody typed is a true length, and the amount is what it came to at the scale of that time.
+/// The typed distance is a real-world length. The stored amount is its size at the scale that was set at that
+/// time.
 double NudgeAmtR(TGPtr<TGDB> db)
 {
     if (const std::optional<double> first = db ? FirstNudge(*db) : std::nullopt)
         return *first;
-    constexpr double kRounding = 0.01; // of the text
+    constexpr double kRounding = 0.01; // rounding of the text
     const double amount = db->NudgeAmount();
     const double now = ParseUnits(db->NudgeString(), db->EffectiveUnits()).value_or(0);
     return now > 0 && std::abs(now - amount) > kRounding * amount ? now : amount;

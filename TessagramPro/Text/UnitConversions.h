@@ -9,13 +9,13 @@
 
 class TGDB;
 
-/// The units of the current layer; those of the user's locale when there is no drawing.
+/// Returns the units of the current layer or, without a drawing, those of the user's locale.
 TGUnitRecord GetUnitsSafe(TGPtr<TGDB> db);
 bool IsMetricUnits(const TGUnitRecord& units);
 bool DrawingIsMetric(TGPtr<TGDB> db);
 
-// A global length is a size in the real world, a local one a distance in the drawing. Both are in points. The
-// scale 0 of a damaged file counts as 1.
+// A global length is a real-world size, a local length is a distance in the drawing. Both are in points. A
+// scale of 0, from a damaged file, counts as 1.
 
 double ScaleToLocal(double scale, double length);
 double ScaleToLocal(const TGUnitRecord& units, double length);
@@ -24,7 +24,7 @@ double ScaleToGlobal(double scale, double length);
 double ScaleToGlobal(const TGUnitRecord& units, double length);
 double ScaleToGlobal(TGPtr<TGDB> db, double length);
 
-// User coordinates count from the zero point, and upwards when the drawing's vertical axis is flipped.
+// User coordinates are measured from the zero point, and upward if the drawing's vertical axis is flipped.
 
 TGPoint GetOurZeroPt(TGPtr<TGDB> db);
 TGPoint CurrentZeroRPt(TGPtr<TGDB> db);
@@ -36,5 +36,5 @@ double GetDX(const TGPoint& from, const TGPoint& to);
 double GetDY(TGPtr<TGDB> db, const TGPoint& from, const TGPoint& to);
 
 double NudgeAmtR(TGPtr<TGDB> db);
-/// How far a key command nudges; none for any other command.
+/// Returns how far a key command nudges, or nothing for any other command.
 std::optional<TGPoint> NudgeOf(TGPtr<TGDB> db, TGCommandType command);

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Null for the units that have no decimals, and for pixels.
+/// Returns null for units without decimals, and for pixels.
 const char* ShortMark(EUnits units)
 {
     static constexpr std::pair<EUnits, const char*> kMarks[] = {
@@ -179,7 +179,7 @@ QString MakeStr(double number)
 
 double RoundUpDimension(double value, short decimals)
 {
-    // A measured half may come out a hair short of it.
+    // A measured half may be slightly too small.
     constexpr double kHalf = 0.5 - 1e-6;
     if (decimals <= 0)
         return value;
@@ -208,7 +208,7 @@ void RemoveLeadingZero(TGPtr<TGDB> db, double value, QString& text)
 
 void RemoveTrailingZerosBeyond(QString& text, short decimals)
 {
-    // Not at a comma that parts thousands: "1,000" has no zeros to spare.
+    // Ignores a comma that separates thousands, since the zeros of "1,000" must stay.
     const qsizetype separator = std::max(text.lastIndexOf(u'.'), text.lastIndexOf(u','));
     if (separator < 0 || text[separator] == GetThousandSep())
         return;

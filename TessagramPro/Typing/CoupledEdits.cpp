@@ -11,13 +11,13 @@ namespace {
 
 constexpr double kMostInACircle = 1501;
 
-/// The drawing's v for the user's delta y, and back.
+/// Converts the user's delta y to the drawing's v, and back.
 double Upright(TGPtr<TGDB> db, double delta)
 {
     return GetDY(db, {}, {0, delta});
 }
 
-/// A sweep that gives this length along a circle, in the same sense as before.
+/// Sets the sweep that results in this length along a circle. The direction does not change.
 void SweepFromLength(FernValues& values, double diameter)
 {
     if (diameter != 0)
@@ -72,7 +72,7 @@ bool FernTwoPtEdit::EditTwoPtsDXDY(TGPoint start, TGPoint end, TGPoint& result)
 
 // Arcs
 
-/// The diameter has no field.
+/// The diameter is a value without a field.
 void FernArcEdit::SetUpArc(const QString& title)
 {
     SetUp(title,
@@ -147,7 +147,7 @@ bool FernArcChordEdit::EditArcChord(const TGObject&, const TGPoint& chordStart, 
 
 // Scaling
 
-/// The distance of the reference is the other length, which has no field.
+/// The distance of the reference point is stored as the other length, which has no field.
 void FernEditScale::SetUpFields(const QString& title, size_t count)
 {
     std::vector rows{Labelled(Value::real, "Scale:"), Labelled(Value::length, "Length:"),
@@ -195,7 +195,8 @@ void RoundOffCompleteCircleAngle(double& angle)
 {
     if (angle == 0 || !std::isfinite(angle))
         return;
-    const double steps = std::trunc(360 / std::abs(angle) + 1e-6); // an angle that fits stays as it is
+    const double steps = std::trunc(360 / std::abs(angle) + 1e-6); // an angle that already fits does not
+                                                                   // change
     angle = std::copysign(360 / std::clamp(steps, 1.0, double(std::numeric_limits<short>::max())), angle);
 }
 

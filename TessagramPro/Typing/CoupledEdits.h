@@ -2,9 +2,9 @@
 
 #include "TessagramPro/Typing/FernEdit.h"
 
-// Edit bars whose fields depend on each other: when the user leaves a changed one, the others follow. Each
-// also serves with every set-up of FernEdit, and is not coupled then. An edit always gives its result: after
-// a cancel, and when nothing was typed, exactly what was offered.
+// Edit bars whose fields depend on each other: when the user leaves a changed field, the others are updated.
+// Each class also works with every set-up of FernEdit, but the fields are then independent. An edit always
+// sets its result. If the user cancels or types nothing, the result is exactly the original value.
 
 /// Names the two deltas.
 enum aTwoPtDeltaType { kDeltaXY = 0, kDeltaZX = 1, kDeltaZY = 2 };
@@ -28,7 +28,7 @@ public:
 
     void SetUpArc(const QString& title);
     void ShowArc(double angle, double length);
-    /// The angle is minus the arc's sweep.
+    /// The angle is the negative sweep of the arc.
     bool EditArc(const TGObject& arc, double& angle);
 };
 
@@ -42,19 +42,20 @@ public:
     bool EditRadArcAngCLgth(double& radius, double& sweep, double& length);
 };
 
-/// An arc's height over its chord.
+/// The height of an arc above its chord.
 class FernArcChordEdit : public FernEdit
 {
 public:
     using FernEdit::FernEdit;
 
     void SetUpArcChord(const QString& title);
-    /// A new height (EditHeight) puts `through` over the chord's middle.
+    /// If the user types a new height (see EditHeight), moves `through` so that it is above the center of the
+    /// chord.
     bool EditArcChord(const TGObject& arc, const TGPoint& chordStart, const TGPoint& chordEnd,
                       TGPoint& through);
 };
 
-/// How far the current point is from the base, in percent of how far the reference is.
+/// The distance of the current point from the base, in percent of the distance of the reference point.
 class FernEditScale : public FernEdit
 {
 public:
@@ -64,7 +65,7 @@ public:
     void SetUpScaleLength(const QString& title) { SetUpFields(title, 2); }
     void SetUpScaleLengthAngle(const QString& title) { SetUpFields(title, 3); }
 
-    // Whichever of these is called, the set-up says which values have a field.
+    // These all do the same. The set-up determines which values have a field.
     void ShowScale(const TGPoint& base, const TGPoint& reference, const TGPoint& current);
     bool EditScale(const TGPoint& base, const TGPoint& reference, TGPoint& current);
     void ShowScaleLength(const TGPoint& base, const TGPoint& reference, const TGPoint& current)
@@ -88,7 +89,7 @@ private:
     void SetUpFields(const QString& title, size_t count);
 };
 
-/// The step of things that fill a circle, and their number.
+/// The angle between things that fill a circle, and their number.
 class FernCompleteCircleEdit : public FernEdit
 {
 public:
@@ -96,11 +97,12 @@ public:
 
     void SetUpAngleInt(const QString& title);
     void ShowAngleInt(double angle, short number);
-    /// The accepted angle divides the circle.
+    /// The accepted angle divides the circle evenly.
     bool EditAngleInt(double& angle);
 };
 
-/// How many copies fill the circle beside the original; 0 for no angle and for more than 1501.
+/// Finds how many copies fill the circle in addition to the original. Returns 0 for no angle, and for more
+/// than 1501 copies.
 void AngleToCompleteCircleDups(double angle, short& copies);
-/// The next greater angle that divides the circle, with the same sign.
+/// Finds the next greater angle that divides the circle evenly, with the same sign.
 void RoundOffCompleteCircleAngle(double& angle);

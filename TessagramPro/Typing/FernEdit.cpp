@@ -353,7 +353,7 @@ bool FernEdit::EditStrs(const std::vector<QString*>& texts)
     for (size_t i = 0; i < texts.size(); ++i)
         Handler().values.Text(TextNumber(i)) = *texts[i];
     if (!mShared->follower)
-        FollowNextEdit([] {}); // what is broken off and kept has them, too
+        FollowNextEdit([] {}); // so that the texts are also kept if the edit is interrupted
     return Edit({}, [&] {
         for (size_t i = 0; i < texts.size(); ++i)
             *texts[i] = Handler().values.Text(TextNumber(i));

@@ -3,14 +3,14 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "TessagramPro/Typing/FernEditHandler.h"
 
-/// The edit bar while a procedural tool draws. The tool makes one on its stack, sets it up, shows values at
-/// each step, and calls an edit when ToolLoop::TabForEditWindow says so. Copies are one and the same; when
-/// the last has ended, the bar shows the selection again.
+/// The edit bar while a procedural tool is running. The tool creates this object on the stack, sets it up,
+/// shows values at each step, and calls an edit function when ToolLoop::TabForEditWindow returns true. Copies
+/// share their state. When the last copy is destroyed, the bar shows the selection again.
 ///
-/// An edit waits until the user accepts, with Return, a press on the canvas or the end of a drag, or cancels.
-/// It answers false after a cancel, and the values are then exactly as they were; so is each one that was not
-/// typed. A value for which the set-up has no field is not shown. Titles and labels are shown as they are
-/// given.
+/// An edit function waits until the user accepts (with Return, a press on the canvas or the end of a drag) or
+/// cancels. If the user cancels, it returns false, and all values stay exactly as they were. Values that the
+/// user did not type never change. A value without a field in the set-up is not shown. Titles and labels are
+/// shown as given.
 class FernEdit
 {
 public:
@@ -18,23 +18,25 @@ public:
 
     TGPtr<TGDB> DB() const;
     TGUnitRecord GetUnits() const;
-    /// Where the result will lie, if not in the current list: lengths have the scale of its layer.
+    /// Sets the list in which the result will be, if that is not the current one. Lengths then use the scale
+    /// of its layer.
     void SetList(const TGObjectList& list);
-    /// The angle from a to b. Before the pointer has moved, both are one point; what is typed then runs to
-    /// the right, or where the tool has said.
+    /// Returns the angle from a to b. Before the pointer has moved, both are the same point. The direction
+    /// for typed values is then to the right, or the one that the tool has set with SetDirectionAtRest.
     double DirectionOf(const TGPoint& a, const TGPoint& b) const;
     void SetDirectionAtRest(double angle);
     void ResetTitle(const QString& title);
-    /// Whether the user has cancelled the last edit. The tool then places nothing.
+    /// Whether the user has canceled the last edit. The tool must then place nothing.
     bool Cancelled() const;
-    /// Whether this was typed in the last edit, and says where it leads, too: it had a sign, or the entry
-    /// began at typed coordinates.
+    /// Whether this value was typed in the last edit and also determines the direction, because it has a sign
+    /// or the entry began at typed coordinates.
     bool WasTypedWithSide(FernValue value) const;
 
-    /// During the next edit the pointer, which lies this way, chooses the side of an offset or a direction
-    /// that is typed without one. Otherwise they run as typed.
+    /// For the next edit: if an offset or a direction is typed without a side, it leads to the side of the
+    /// pointer, which is in the direction `way`. Without this call, typed values are used as they are.
     void LetPointerChoose(const TGPoint& way);
-    /// During the next edit, after each value that is typed: what is edited has it by then, and can be shown.
+    /// For the next edit: calls `show` after each typed value. The edited variable already has the new value
+    /// then, so the tool can show the result.
     void FollowNextEdit(std::function<void()> show);
 
     void SetUpPoint();
@@ -60,7 +62,7 @@ public:
     void ShowLengthStrAngle(double length, const QString& note, double angle);
     bool EditLengthStrAngle(double& length, const QString& note, double& angle);
 
-    /// A typed number outside 1 to 32767 is not taken.
+    /// Ignores typed numbers outside 1 … 32767.
     void SetUpLengthInt(const QString& title);
     void ShowLengthInt(double length, short number, bool accurate = false);
     bool EditLengthInt(double& length, short& number, bool accurate = false);
@@ -105,11 +107,11 @@ public:
 protected:
     using Row = FernEditHandler::Row;
 
-    /// A row with a label of the library's string table.
+    /// Returns a row whose label is looked up in the library's string table.
     static Row Labelled(FernValue value, const char* key, FernAngle angle = FernAngle::direction);
     void SetUp(const QString& title, std::vector<Row> rows, FernEditHandler::Coupling coupling = {});
     void Show(std::initializer_list<std::pair<FernValue, double>> values);
-    /// `finish` makes the result from the values.
+    /// `finish` computes the result from the values.
     bool Edit(
         std::initializer_list<std::pair<FernValue, double*>> values,
         const std::function<void()>& finish = [] {});

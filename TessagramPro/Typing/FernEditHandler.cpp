@@ -19,7 +19,8 @@
 
 namespace {
 
-/// For as long as it lives it hears of presses and releases on a widget, and takes those that it is told to.
+/// Observes presses and releases on a widget until it is destroyed, and consumes those for which `takes`
+/// returns true.
 class ClickCatcher : public QObject
 {
 public:
@@ -170,7 +171,7 @@ void FernEditHandler::Recalc(unsigned long index)
     mTyped();
 }
 
-/// An offset or an angle becomes the one among its mirror images that leads to the pointer's side.
+/// Mirrors an offset or an angle so that it leads to the pointer's side.
 void FernEditHandler::TurnToPointer(FernValue typed)
 {
     using enum FernValue;
@@ -203,7 +204,7 @@ void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
     }
     const double typed = field.unitValue();
     mTypedWithSide[size_t(value)] = SaysItsSide(field);
-    if (value == angle) // not by way of radians, where 30 loses its last digit
+    if (value == angle) // not converted to radians and back, where 30 would lose its last digit
         values[angle] = row.angle == FernAngle::direction
                             ? StrToAngle(mDB, field.text())
                             : StrToTurn(UnitsOf(row, GetUnitsSafe(mDB)), field.text());
@@ -222,7 +223,7 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
     TGToolWindow* const window = TGToolWindow::Of(mDB);
     if (!window || mWait || !window->beginTyping())
         return false;
-    window->forgetPress(); // at its end the canvas would take the keyboard
+    window->forgetPress(); // when the press ends, the canvas would take the keyboard focus
 
     const FernValues offered = values;
     QEventLoop wait;
@@ -234,7 +235,7 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
         if (!isPress && !IsEditLocked())
             return false; // a drag in which nothing was typed yet
         TGToolWindow::Of(mDB)->endTyping(true);
-        if (isPress) // which has taken the keyboard already
+        if (isPress) // which has already taken the keyboard focus
             EndWait(true);
         return true;
     });

@@ -9,7 +9,8 @@
 
 class QEventLoop;
 
-/// What a field of a procedural tool stands for. Lengths and coordinates are the drawing's, angles degrees.
+/// What a field of a procedural tool shows. Lengths and coordinates are those of the drawing, angles are in
+/// degrees.
 enum class FernValue {
     length,
     otherLength,
@@ -30,16 +31,16 @@ enum class FernValue {
     text4,
 };
 
-/// What an angle counts as where the drawing's angles are azimuths or bearings.
+/// How an angle is shown if the drawing's angles are azimuths or bearings.
 enum class FernAngle {
     direction,
-    turn,    ///< from one direction to another, as in Object ▸ Rotate
+    turn,    ///< a rotation from one direction to another, as in Object ▸ Rotate
     opening, ///< of an arc, or between two lines: a right angle is 90°
 };
 
 constexpr size_t kFernValueCount = size_t(FernValue::text4) + 1;
 
-/// One of each, whether or not a field shows it.
+/// One value of each kind, whether or not a field shows it.
 class FernValues
 {
 public:
@@ -51,7 +52,7 @@ private:
     std::array<QString, kFernValueCount> mTexts;
 };
 
-/// The edit bar's model behind a FernEdit and its copies.
+/// The edit bar's model, which a FernEdit shares with its copies.
 class FernEditHandler : public EditHandler
 {
 public:
@@ -61,22 +62,22 @@ public:
         QString label;
         FernAngle angle = FernAngle::direction;
     };
-    /// Makes the other values follow the one that was typed.
+    /// Updates the other values after one was typed.
     using Coupling = std::function<void(FernValues&, FernValue typed)>;
 
     using EditHandler::EditHandler;
 
     void SetUp(const QString& title, std::vector<Row> rows, Coupling coupling);
     void SetTitle(const QString& title);
-    /// Waits until the user has accepted or cancelled. After a cancel the values are as they were. Calls
-    /// `typed` whenever one has been typed.
+    /// Waits until the user has accepted or canceled. If the user cancels, the values are as before. Calls
+    /// `typed` after each typed value.
     bool WaitForUser(const std::function<void()>& typed);
 
-    /// Whether this was typed in the last wait, and says where it leads, too.
+    /// See FernEdit::WasTypedWithSide().
     bool WasTypedWithSide(FernValue value) const { return mTypedWithSide[size_t(value)]; }
 
     using EditHandler::Reset;
-    /// The selection may change under a tool; the bar stays the tool's.
+    /// Does nothing: the selection may change while a tool is running, but the bar still belongs to the tool.
     void Reset(const TGObjectSpec&, std::shared_ptr<TGLayer>) override {}
     void Reset() override;
     void SetLabels() override;
@@ -88,9 +89,9 @@ public:
 
     FernValues values;
     bool isAccurate = false; ///< lengths show all their decimals
-    /// Of the list in which the tool's result will lie, where that is not the current one.
+    /// The scale of the list in which the tool's result will be, if that is not the current one.
     std::optional<double> scale;
-    /// The way to the pointer, where it chooses the side of what is typed without one.
+    /// The direction to the pointer, if it determines the side of values that are typed without one.
     std::optional<TGPoint> wayToPointer;
     TGUnitRecord Units() const;
 

@@ -2,22 +2,22 @@
 
 #include "TessagramPro/Typing/CoupledEdits.h"
 
-// A tool's geometry as values. Those with the time of the press write the position read-out at once, and the
-// edit bar only when the press is no quick click any more.
+// These show a tool's geometry as values. Functions with the time of the press update the position read-out
+// immediately, but the edit bar only when the press has lasted too long for a quick click.
 
 void ShowOnePointInfo(double pressTime, FernEdit& edit, const TGPoint& point);
 void ShowLength(double pressTime, FernEdit& edit, double length);
 void ShowLength2Pts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
 void ShowRadius2Pts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
-/// With the circle's area and perimeter.
+/// Also shows the area and the perimeter of the circle.
 void ShowDiameter2Pts(TGPtr<TGDB> db, double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
 void ShowAnglePts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
 void ShowLengthAngPts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
 void ShowRadiusAngPts(double pressTime, FernEdit& edit, const TGPoint& a, const TGPoint& b);
 void ShowLengthAndAng(double pressTime, FernEdit& edit, const TGObject& line);
-/// The read-out gets the deltas.
+/// The read-out shows the deltas.
 void ShowTwoPtsDXDY(double pressTime, FernTwoPtEdit& edit, const TGPoint& a, const TGPoint& b);
-/// The read-out gets length and angle.
+/// The read-out shows length and angle.
 void ShowLengthToPt(double pressTime, FernTwoPtEdit edit, const TGObject& line);
 void ShowRectInfo(double pressTime, FernEdit& edit, const TGRect& rect);
 void ShowRectInfoPlusAreaPerimeter(double pressTime, FernEdit& edit, const TGRect& rect);
@@ -26,7 +26,7 @@ void ShowOvalInfoPlusAreaPerimeter(double pressTime, FernEdit& edit, const TGObj
 void ShowPointInfo(FernEdit& edit, const TGPoint& point);
 void ShowAngleOnly(FernEdit& edit, double angle);
 void ShowRadiusOnly(FernEdit& edit, const TGPoint& a, const TGPoint& b);
-/// These two also write the read-out.
+/// These two also update the read-out.
 void ShowOffsetOnly(FernEdit& edit, double offset, bool accurate);
 void ShowOffsetAndNumber(FernEdit& edit, double offset, short number, bool accurate);
 void ShowExtensionArcInfo(FernExtArcEdit& edit, const TGObject& arc);

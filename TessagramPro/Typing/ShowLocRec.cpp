@@ -9,7 +9,7 @@ TGToolWindow::Reading ReadingOf(aShowDrawType kind, const QString& text, aShowLo
 {
     constexpr QStringView kSymbols[] = {u"", u"L", u"∠", u"X", u"Y", u"#", u""};
     constexpr QStringView kSuffixes[] = {u"", u"", u" R", u" Ø", u" %"};
-    if (suffix == kDeltaSuffix) // as the read-out itself writes them
+    if (suffix == kDeltaSuffix) // in the same style as the read-out itself
         return {u'Δ' + kSymbols[kind].toString().toLower(), text};
     return {kSymbols[kind].toString(), text + kSuffixes[suffix].toString()};
 }

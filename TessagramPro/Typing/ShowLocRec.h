@@ -10,8 +10,8 @@ class TGDB;
 enum aShowDrawType { kShowLength = 1, kShowAngle, kShowX, kShowY, kShowNumber, kShowCustom };
 enum aShowLocSuffix { kNoSuffix = 0, kDeltaSuffix, kRadiusSuffix, kDiameterSuffix, kPercentSuffix };
 
-/// Puts one or two values into the position read-out of the drawing's window, until the pointer next moves.
-/// Nobody keeps one.
+/// Shows one or two values in the position read-out of the drawing's window, until the pointer moves again.
+/// The constructor does all the work, so the object need not be kept.
 struct ShowLocRec
 {
     ShowLocRec(TGPtr<TGDB> db, aShowDrawType kind, const QString& text, aShowLocSuffix suffix = kNoSuffix);
@@ -20,5 +20,5 @@ struct ShowLocRec
                aShowLocSuffix secondSuffix = kNoSuffix);
 };
 
-/// In the user's coordinates.
+/// Shows the point in the user's coordinates.
 void ShowLocationPt(TGPtr<TGDB> db, const TGPoint& point);

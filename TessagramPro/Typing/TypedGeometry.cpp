@@ -61,14 +61,16 @@ bool EditLine(FernEdit& edit, bool centred, const TGObject& line, TGPoint pointe
 
 namespace {
 
-/// A way along an axis while its field shows it as a size. What is typed counts to the side of `typedWay`.
+/// A distance along an axis, with a sign, that a field shows as a size. A typed size leads in the direction
+/// of `typedWay`.
 class WayAsSize
 {
 public:
     WayAsSize(const FernEdit& edit, FernValue field, double way, double typedWay, bool isHalf = false)
         : mEdit(edit), mField(field), mTypedSide(std::copysign(1.0, typedWay))
     {
-        constexpr double kAtRest = 1e-6; // the pointer has not left the start, and chooses nothing
+        constexpr double kAtRest = 1e-6; // the pointer has not left the start, and so does not determine the
+                                         // side
         const TGToolWindow* const window = TGToolWindow::Of(edit.DB());
         const bool runsAsTyped = !isHalf && window && window->entryBeganTyped();
         mSide = runsAsTyped || std::abs(way) < kAtRest ? mTypedSide : std::copysign(1.0, way);
