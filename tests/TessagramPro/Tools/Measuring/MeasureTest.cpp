@@ -32,9 +32,9 @@ constexpr double kCentimetre = 72 / 2.54;
 TEST_F(Rulers, TheirMarksGetFewerWhereTheyStandTooClose)
 {
     const std::tuple<EUnits, double, size_t, double, double> cases[] = {
-        {kMillimetres, 16, 11, 15, 1}, // hundredths of a centimetre
+        {kMillimetres, 16, 11, 15, 1}, // hundredths of a centimeter
         {kMillimetres, 3, 7, 8, 1},    // twentieths
-        {kMillimetres, 2, 6, 7, 1},    // millimetres
+        {kMillimetres, 2, 6, 7, 1},    // millimeters
         {kMillimetres, 0.3, 2, 7, 10}, // halves
         {kMillimetres, 0.02, 1, 3, 10},
         {kMillimetres, 0.0005, 0, 0, 0},
