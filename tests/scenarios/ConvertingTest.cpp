@@ -1,4 +1,4 @@
-// The commands that work on shapes, and the windows of their options.
+// The commands that change and combine shapes, and the dialogs for their options.
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"

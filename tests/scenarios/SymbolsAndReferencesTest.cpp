@@ -89,7 +89,7 @@ struct Referring : WithPane
         return lists.empty() ? std::vector<TGObject>() : LiveObjects(lists.front());
     }
     TGObjectSpec Reference() const { return AllReferences(db).at(0); }
-    /// From back to front.
+    /// The names of all layers, from back to front.
     QStringList LayerNames() const
     {
         QStringList names;

@@ -140,7 +140,7 @@ TEST_F(ClipTools, LeaveAloneWhatIsLockedMissedOrGivenUp)
     const quint64 place = UndoPlace();
     for (const TGToolID& tool : {fwClipToolID, fwCombineToolID, fwUnionToolID}) {
         Choose(tool);
-        Dragging({100, 120}, {180, 175}).Run(); // wholly inside
+        Dragging({100, 120}, {180, 175}).Run(); // completely inside
         Dragging({100, 120}, {400, 60}).Run();  // on a line
         Dragging({100, 120}, {500, 400}).Run(); // on nothing
         Pressing({100, 120}).Move(At({300, 280})).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);

@@ -222,7 +222,7 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     Pressing({100, 200}).Move(At({150, 200})), Tapping(Qt::Key_Escape), Releasing({200, 200}).Run();
     EXPECT_EQ(Objects().size(), 1);
     EXPECT_EQ(UndoPlace(), before);
-    Clicking({100, 300}).Run(); // a dab
+    Clicking({100, 300}).Run(); // draws a dot
     ASSERT_EQ(Objects().size(), 2);
     EXPECT_EQ(Objects()[1].ObjectType(), T::oval);
     EXPECT_NEAR(Objects()[1].UnRtRect().Width(), 9, 1e-6);
