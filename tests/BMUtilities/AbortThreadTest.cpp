@@ -16,7 +16,7 @@ using Platform::InputState::KeySet;
 
 namespace {
 
-// A keyboard and a clock in the test's hands.
+// Controls the clock and the state of the Escape key.
 struct Abort : testing::Test
 {
     Abort()
@@ -53,7 +53,7 @@ TEST_F(Abort, LooksOnceAPeriodAndHoldsTheRequest)
     EXPECT_FALSE(thread.aborted());
 }
 
-// Otherwise one Escape would cut short every search and redraw that comes later.
+// Otherwise one press of Escape would also cancel every later search and repaint.
 TEST_F(Abort, ADeliveredEventEndsTheRequest)
 {
     escapeIsHeld = true;

@@ -61,7 +61,7 @@ TEST(Cursors, ReadsThePictureOfAnOldRecord)
 {
     QByteArray record(64, 0);
     record[0] = char(0x80);  // the first pixel
-    record[32] = char(0xC0); // it and its neighbour belong to the cursor
+    record[32] = char(0xC0); // that pixel and the one beside it are opaque
     const QImage image = CreateImageFromCursorRecord(record);
     EXPECT_EQ(image.pixelColor(0, 0), QColor(Qt::black));
     EXPECT_EQ(image.pixelColor(1, 0), QColor(Qt::white));

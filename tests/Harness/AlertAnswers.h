@@ -3,15 +3,16 @@
 #include <QObject>
 #include <QStringList>
 
-/// Answers the alerts that the program shows as long as this lives: one button title for each alert, in turn.
-/// An alert without that button, and one more than there are answers, are closed and fail the test.
+/// Answers the alerts that the program shows during the lifetime of this object: one button title for each
+/// alert, in order. An alert without that button, or without an answer left, is closed and fails the test.
 class AlertAnswers : public QObject
 {
 public:
     explicit AlertAnswers(const QStringList& buttons = {});
     ~AlertAnswers() override;
 
-    /// What the alerts said, with the informative text on a line of its own, and the buttons that they had.
+    /// The text of each alert, with its informative text on a separate line, and the buttons that were
+    /// offered.
     const QStringList& Texts() const { return mTexts; }
     const QStringList& Buttons() const { return mButtons; }
 

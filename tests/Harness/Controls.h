@@ -6,8 +6,8 @@
 #include <QDialog>
 #include <QLineEdit>
 
-// What a person does in a dialog or a pane. Controls have names; without one, the first of the kind is meant.
-// A control that is not there ends the test with a message.
+// Operates the controls of a dialog or a pane, found by object name; without a name, the first control of the
+// type. A missing control ends the test with a message.
 
 template <typename Control>
 Control& Find(const QWidget& window, const QString& name = {})
@@ -18,7 +18,7 @@ Control& Find(const QWidget& window, const QString& name = {})
     return *control;
 }
 
-/// The one that waits for an answer.
+/// The active modal dialog.
 template <typename Dialog = QDialog>
 Dialog& OpenDialog()
 {
@@ -48,7 +48,7 @@ inline void Pick(const QWidget& window, const QString& popUp, int index)
     emit found.activated(index);
 }
 
-/// By how the item begins.
+/// Chooses the first item that starts with this text.
 inline void Pick(const QWidget& window, const QString& popUp, const QString& item)
 {
     const int index = Find<QComboBox>(window, popUp).findText(item, Qt::MatchStartsWith);

@@ -15,7 +15,7 @@
 #include <cmath>
 #include <optional>
 
-// The way in for played input, which the toolkit exports for tests.
+// Qt exports these functions for tests. They deliver events like real input.
 extern Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& local, const QPointF& global,
                                              Qt::MouseButtons state, Qt::MouseButton button,
                                              QEvent::Type type, Qt::KeyboardModifiers modifiers,
@@ -23,8 +23,8 @@ extern Q_GUI_EXPORT void qt_handleMouseEvent(QWindow* window, const QPointF& loc
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
                                            Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
                                            ushort count);
-/// The toolkit knows it as a friend. Only a turn of the wheel that seems to be real goes on from a widget
-/// that ignores it to the one around it.
+/// Qt declares this function as a friend. Only spontaneous wheel events are passed on to the parent of a
+/// widget that ignores them.
 bool qt_sendSpontaneousEvent(QObject* receiver, QEvent* event)
 {
     return QCoreApplication::sendSpontaneousEvent(receiver, event);
@@ -35,8 +35,8 @@ namespace {
 constexpr double kBetweenEvents = 0.5;
 constexpr int kPatience = 10000; // milliseconds
 
-// Seconds that the program's clock is ahead of the real one. It never goes back, or the first click of a
-// player could make a double click with the last one of another.
+// How many seconds the program's clock is ahead of the real one. Never decreases, otherwise the first click
+// of a player could form a double click with the last click of the player before.
 double gSkipped = 0;
 
 double RealSeconds()
@@ -44,7 +44,8 @@ double RealSeconds()
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// When the next event follows quickly, the clock waits for it here, however slow the machine is.
+// The latest time that the program's clock may show before the next event is sent. Keeps quick events close
+// together on slow machines, too.
 std::optional<double> gNextIsDue;
 
 double PlayedSeconds()
@@ -198,7 +199,7 @@ void EventPlayer::PlayWhenIdle()
     }
     mPatience.stop();
     mIsScheduled = true;
-    // Behind everything that is waiting already, repaints included.
+    // Low priority, so that all waiting events, including repaints, are processed first.
     QCoreApplication::postEvent(this, new QEvent(QEvent::User), Qt::LowEventPriority - 1);
 }
 

@@ -11,19 +11,20 @@
 class QEventLoop;
 class QWidget;
 
-/// Plays what a person does to a widget: one event each time the program waits for input, so that a tool that
-/// runs a loop of its own gets its events inside that loop. Everything takes the way of real input: through
-/// the window, to the widget under the point or with the focus.
+/// Plays mouse and keyboard input to a widget. Sends one event each time the program waits for input, so that
+/// a tool with its own event loop receives its events inside that loop. Events are delivered like real input:
+/// through the window, to the widget under the pointer or with the focus.
 ///
 ///     EventPlayer player(canvas);
 ///     player.Press({10, 10}).Move({50, 40}).Release({50, 40});
 ///     player.Run();
 ///
-/// Half a second passes between two events, so that clicks are neither quick nor double by accident.
+/// Half a second passes between two events, so that clicks don't become quick clicks or double clicks by
+/// accident.
 class EventPlayer : public QObject
 {
 public:
-    /// The widget must be shown. Points are its own.
+    /// The widget must be shown. Points are in its coordinates.
     explicit EventPlayer(QWidget& widget);
     ~EventPlayer() override;
 
@@ -34,19 +35,19 @@ public:
     EventPlayer& DoubleClick(QPointF point);
     EventPlayer& Wheel(QPointF point, double notches);
 
-    /// Keys that change the others, such as Qt::Key_Shift, stay held until KeyUp.
+    /// Modifier keys such as Qt::Key_Shift stay pressed until KeyUp.
     EventPlayer& KeyDown(int key, const QString& text = {});
     EventPlayer& KeyUp(int key);
     EventPlayer& Type(const QString& text);
 
-    /// The time that passes before the next event.
+    /// Sets the time before the next event, instead of half a second.
     EventPlayer& After(double seconds);
 
-    /// Anything else at that moment: a look at what the tool shows, or an event of the test's own.
+    /// Runs any other code at this moment, for example to check what the tool shows.
     EventPlayer& Do(std::function<void()> step);
 
-    /// Plays everything and returns when the program waits in its main loop again. When a loop of the
-    /// program's own still waits although nothing is left to play, the test ends with a message.
+    /// Plays all steps, and returns when the program is back in its main event loop. If another event loop
+    /// still waits when all steps are played, the test ends with a message.
     void Run();
 
 protected:
@@ -69,7 +70,7 @@ private:
     double mPause = 0.5;
     Qt::MouseButtons mButtons;
     Qt::KeyboardModifiers mModifiers;
-    int mMainLevel = -1; // of the loop that Run waits in
+    int mMainLevel = -1; // the nesting level of the event loop in which Run waits
     bool mIsScheduled = false;
     QEventLoop* mMainLoop = nullptr;
     QTimer mPatience;

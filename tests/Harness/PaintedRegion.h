@@ -3,7 +3,7 @@
 #include <QPaintEvent>
 #include <QWidget>
 
-/// Gathers what a widget is asked to paint.
+/// Collects the region that a widget repaints.
 struct PaintedRegion : QObject
 {
     explicit PaintedRegion(QWidget& widget) { widget.installEventFilter(this); }

@@ -15,7 +15,7 @@ int Difference(QRgb a, QRgb b)
                      std::abs(qBlue(a) - qBlue(b)), std::abs(qAlpha(a) - qAlpha(b))});
 }
 
-/// Grey where the pictures differ within the tolerance, red where they differ by more.
+/// Shows pixels that differ within the tolerance in gray, and others in red.
 QImage Differences(const QImage& picture, const QImage& expected, int level, qint64* beyond)
 {
     QImage differences(picture.size(), QImage::Format_RGB32);

@@ -3,6 +3,6 @@
 #include <QMap>
 #include <QString>
 
-/// The text of the program's source files by their paths, "Tessagram/Application/Commands.cpp"; for rules
-/// that no running program can tell.
+/// The program's source files by path, such as "Tessagram/Application/Commands.cpp". For tests of rules that
+/// can only be checked in the source code.
 QMap<QString, QString> ProgramSources();

@@ -11,7 +11,7 @@
 
 #include <memory>
 
-// Whole drawings on their way to the disk and back:
+// Functions to save and open whole drawings:
 //
 //     const std::unique_ptr<TGDB> again = SavedAndOpened(drawing);
 //     EXPECT_TRUE(SamePicture(Picture(*again), Picture(drawing), "name"));
@@ -21,7 +21,7 @@
 constexpr qint64 kCurrentFormat = 94;
 constexpr qint64 kPreviousFormat = 69;
 
-/// The bytes of the drawing's file.
+/// The drawing as the content of a file.
 inline QByteArray Saved(TGDB& drawing, qint64 version = kCurrentFormat, bool omitPreview = true)
 {
     TGSimpleStream stream(TGStreamBase::kWithHeader);
@@ -30,7 +30,7 @@ inline QByteArray Saved(TGDB& drawing, qint64 version = kCurrentFormat, bool omi
     return stream.StreamData();
 }
 
-/// Throws for files that are refused.
+/// Throws an exception if the file is rejected.
 inline std::unique_ptr<TGDB> Opened(const QByteArray& file)
 {
     TGSimpleStream stream(file, TGStreamBase::kWithHeader);
@@ -44,7 +44,7 @@ inline std::unique_ptr<TGDB> SavedAndOpened(TGDB& drawing, qint64 version = kCur
     return Opened(Saved(drawing, version));
 }
 
-/// The visible objects on white, one pixel a point.
+/// Draws the visible objects on white, with one pixel per point.
 inline QImage Picture(TGDB& drawing)
 {
     QImage image(QSizeF(drawing.DrawingSize().h, drawing.DrawingSize().v).toSize(), QImage::Format_RGB32);

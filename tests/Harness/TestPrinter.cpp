@@ -9,7 +9,8 @@ TestPrinter* gPrinter = nullptr;
 QByteArray gDescription;
 bool gTakesAnySize = false;
 
-/// As the printing system describes a printer: from the lower left corner, upright.
+/// Describes a printer as the printing system does: in portrait orientation, with the origin at the lower
+/// left.
 QByteArray Describe(const std::vector<QPageSize::PageSizeId>& papers, const QMargins& margins,
                     const QSize& largest)
 {
@@ -52,7 +53,7 @@ TestPrinter::~TestPrinter()
     gPrinter = nullptr;
 }
 
-// In place of the printing system's own functions, through which the toolkit asks for printers.
+// Replace the functions of the printing system through which Qt looks for printers.
 
 struct cups_option_t
 {
@@ -87,7 +88,7 @@ extern "C" void cupsFreeDests(int, cups_dest_t* printers)
     delete printers;
 }
 
-/// The caller removes the file.
+/// Returns the path of a temporary file, which the caller deletes.
 extern "C" const char* cupsGetPPD(const char*)
 {
     static QByteArray path;

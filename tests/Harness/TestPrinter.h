@@ -7,17 +7,17 @@
 
 #include <vector>
 
-/// The one printer that the program finds as long as this exists, whatever the machine has.
+/// Replaces the machine's printers with a single one during the lifetime of this object.
 class TestPrinter
 {
 public:
-    /// Its usual paper comes first. In points, of the upright paper. It may take any size up to a largest
-    /// one.
+    /// The first paper is the default. All sizes are in points, in portrait orientation. With a largest size,
+    /// the printer also accepts custom sizes up to it.
     TestPrinter(const std::vector<QPageSize::PageSizeId>& papers, const QMargins& margins,
                 const QSize& largest = {});
     ~TestPrinter();
     TestPrinter(const TestPrinter&) = delete;
 
-    /// The last print, as a PDF file.
+    /// The last print job, as a PDF file.
     QByteArray printed;
 };

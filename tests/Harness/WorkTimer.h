@@ -2,7 +2,7 @@
 
 #include <ctime>
 
-/// Counts the time in which the program really works, so that a busy machine does not look like a hang.
+/// Measures CPU time, so that a test doesn't fail because the machine is busy.
 class WorkTimer
 {
 public:

@@ -7,15 +7,15 @@
 #include <gmock/gmock.h>
 
 #ifdef TESSAGRAM_SANITIZE_THREADS
-/// The toolkit is built without the sanitizer, which sees what it allocates and frees but not the locks
-/// around that. So reports that begin in its libraries are left out.
+/// Qt is built without the sanitizer, which therefore doesn't see Qt's locks and reports false data races.
+/// Reports that begin in Qt's libraries are ignored.
 extern "C" const char* __tsan_default_options()
 {
     return "ignore_noninstrumented_modules=1:external_symbolizer_path=" SYMBOLIZER;
 }
 #endif
 
-// Every test process has its own user folders, so that tests run side by side and never touch the user's
+// Every test process has its own user folders, so that tests can run in parallel and never change the user's
 // files.
 int main(int argc, char** argv)
 {

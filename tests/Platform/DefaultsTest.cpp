@@ -172,7 +172,7 @@ TEST_F(DefaultsTest, SurvivesAKillAtAnyMoment)
     mDefaults.Set(u"filler"_qs, filler);
     ASSERT_TRUE(mDefaults.Save());
     qlonglong last = 0;
-    // On a busy machine it takes longer lives until one of them has saved.
+    // On a busy machine, the first processes may be killed before they have saved. More rounds then follow.
     for (int round = 0; round < 20 || (last == 0 && round < 250); ++round) {
         const pid_t child = fork();
         if (child == 0) {

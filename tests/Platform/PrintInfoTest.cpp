@@ -37,7 +37,7 @@ TEST(PrintInfo, TheMarginsOfThePrinterTurnWithThePaper)
     {
         Orientation orientation;
         QSizeF paper;
-        QRectF imageable; // from the bottom left
+        QRectF imageable; // measured from the bottom left
     };
     const Case table[] = {
         {Orientation::Portrait, {612, 792}, {10, 40, 572, 732}},
@@ -80,7 +80,7 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
         const char* printer;
         std::vector<QPageSize::PageSizeId> papers;
         QMargins margins;
-        QSize largest; ///< of sizes that are not in its list
+        QSize largest; ///< the largest custom size
         QSize paper;
         QMarginsF kept;
     } cases[] = {

@@ -22,7 +22,7 @@ using Platform::ReplaceFile;
 
 namespace {
 
-/// Tells the error with which the system answers a call. 0 lets it through.
+/// Returns the error code with which a system call fails, or 0 to let it succeed.
 using Fault = std::function<int(std::string_view call)>;
 Fault gFault;
 
@@ -36,7 +36,7 @@ bool Fails(std::string_view call)
 
 } // namespace
 
-// In place of the system's, so that a test can make them fail.
+// Replace the system's functions, so that tests can make them fail.
 
 extern "C" int open(const char* path, int flags, ...)
 {
@@ -169,7 +169,7 @@ TEST_F(Replacing, WorksWhereverTheFileCanBeWrittenAndElseLeavesItAsItWas)
 
 TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
 {
-    // Fails once, or the share is gone from then on.
+    // Either a single call fails, or all calls after it, too, as when a network share disconnects.
     for (const auto& [isGone, error] :
          {std::pair(false, EIO), {true, EIO}, {false, EACCES}, {true, EACCES}}) {
         bool hasFailed = true;
@@ -204,7 +204,7 @@ TEST_F(Replacing, LosesNothingWhateverFailsWhileTheFileItselfIsWritten)
 TEST_F(Replacing, WritesTheFileItselfAlsoOnSharesThatOnlyLetItBeEmptied)
 {
     for (const std::string_view refused : {"open", "truncate"})
-        for (const bool isHeld : {false, true}) { // by another program
+        for (const bool isHeld : {false, true}) { // open in another program
             SCOPED_TRACE(testing::Message() << refused << (isHeld ? ", held" : ""));
             ASSERT_TRUE(ReplaceFile(path, "old and long"));
             EXPECT_NE(ReplaceWith([&](std::string_view call) {
@@ -290,7 +290,7 @@ TEST_F(Replacing, KeepsWhoMayOpenTheFileBesideOwnerAndGroup)
     EXPECT_EQ(listOfFile(), before);
     EXPECT_NE(Status().st_ino, file);
 
-    if (chown(qPrintable(path), 1234, gid_t(-1)) == 0) { // as root
+    if (chown(qPrintable(path), 1234, gid_t(-1)) == 0) { // only possible as root
         EXPECT_TRUE(ReplaceWith(Always("owner", EPERM)));
         EXPECT_EQ(Status().st_uid, 1234u) << "who is not on the list";
         EXPECT_EQ(listOfFile(), before);

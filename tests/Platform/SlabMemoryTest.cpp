@@ -14,7 +14,7 @@ using Value = std::array<std::size_t, 23>;
 TEST(SlabMemory, KeepsEveryValueWhileOthersComeAndGo)
 {
     Platform::SlabMemory memory(sizeof(Value));
-    std::vector<Value*> values(50'000); // several slabs
+    std::vector<Value*> values(50'000); // enough for several slabs
     const auto take = [&](std::size_t from, std::size_t step) {
         for (std::size_t k = from; k < values.size(); k += step)
             (values[k] = new (memory.Take()) Value)->fill(k);

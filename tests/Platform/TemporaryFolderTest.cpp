@@ -52,12 +52,12 @@ TEST(TemporaryFolder, StaysTheUsersOwnInAFolderThatAllShare)
     EXPECT_EQ(path, shared.filePath(u"Plans-"_qs + QString::number(geteuid())));
     ExpectPrivate(path);
 
-    // One that others could read is closed to them.
+    // A folder that others could read becomes private.
     ASSERT_EQ(chmod(QFile::encodeName(path), 0777), 0);
     EXPECT_EQ(Platform::TemporaryFolder(u"Plans"_qs), path);
     ExpectPrivate(path);
 
-    // A link that somebody planted is not followed.
+    // A symbolic link that another user may have created is not followed.
     ASSERT_TRUE(QDir(path).removeRecursively());
     ASSERT_TRUE(QFile::link(shared.path(), path));
     const QString other = Platform::TemporaryFolder(u"Plans"_qs);

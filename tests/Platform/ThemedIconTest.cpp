@@ -26,7 +26,7 @@ TEST(ThemedIcon, FollowsTheDesktopAndIsSharpAtDoubleSize)
     EXPECT_EQ(picture().pixelColor(1, 4), QColor(Qt::white));
     EXPECT_GT(picture().pixelColor(6, 4).lightness(), QColor(0xe8590c).lightness());
 
-    // At 125 % the picture comes to lie on whole pixels, as large as it was drawn.
+    // At 125 %, the icon is aligned to whole pixels, and not scaled.
     QImage screen(16, 16, QImage::Format_ARGB32);
     screen.fill(Qt::transparent);
     screen.setDevicePixelRatio(1.25);

@@ -6,7 +6,7 @@ using Platform::UndoManager;
 
 namespace {
 
-// A document with one number; setting it registers the way back, as documents do.
+// A document with a single number. Setting it registers an undo action, as real documents do.
 struct Undo : testing::Test
 {
     void Set(int newValue, const QString& title = {})

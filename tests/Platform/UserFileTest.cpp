@@ -43,7 +43,7 @@ TEST(UserFile, OneThatCouldNotBeReadIsNeitherSetAsideNorWrittenOver)
 {
     const QTemporaryDir folder;
     const QString path = folder.filePath(u"Tables.plist"_qs);
-    QDir().mkdir(path); // fails to be read, also for the administrator
+    QDir().mkdir(path); // reading a folder fails, even for the administrator
     EXPECT_FALSE(UserFile::Read(path));
     ASSERT_TRUE(QDir().rmdir(path));
 

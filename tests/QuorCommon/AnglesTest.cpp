@@ -73,7 +73,7 @@ TEST(Angles, NamePointsOfAnEllipse)
     EXPECT_EQ(GetArcPt(ellipse, 0, 0), TGPoint(20, 5));
     EXPECT_EQ(FPtToFAngle(ellipse, {20, 5}), pi / 2);
     EXPECT_EQ(FPtToFAngle(ellipse, {10, 0}), 0);
-    for (double a = 0.1; a < 3 * pi / 2; a += 0.5) { // the arc angle is a quarter turn more
+    for (double a = 0.1; a < 3 * pi / 2; a += 0.5) { // arc angles are larger by a quarter turn
         EXPECT_NEAR(FPtToFAngle(ellipse, GetArcPt(ellipse, a, 0)), a + pi / 2, 1e-14);
         EXPECT_NEAR(RPtToRAngle(ellipse, GetArcPt(ellipse, a, 0)), a + pi / 2, 1e-14);
         double angle;
@@ -82,9 +82,9 @@ TEST(Angles, NamePointsOfAnEllipse)
     }
     EXPECT_TRUE(InArcBounds(ellipse, 0, pi / 2, {17, 1}));
     EXPECT_FALSE(InArcBounds(ellipse, 0, pi / 2, {17, 9}));
-    EXPECT_TRUE(InArcBounds(ellipse, 0, pi / 2, {10, 0})); // its start
+    EXPECT_TRUE(InArcBounds(ellipse, 0, pi / 2, {10, 0})); // the start of the arc
     EXPECT_TRUE(InArcBounds(ellipse, pi, -pi / 2, {17, 9}));
-    EXPECT_TRUE(InArcBounds(ellipse, 3 * pi / 2, pi, {17, 1})); // across the top, where angles begin anew
+    EXPECT_TRUE(InArcBounds(ellipse, 3 * pi / 2, pi, {17, 1})); // across the top, where angles start at 0
 }
 
 TEST(Angles, BoundArcs)

@@ -30,7 +30,7 @@ TEST(ArcFunctions, MakeCirclesThroughPoints)
         TGRect circle;
     } cases[] = {
         {{0, 0}, {1, 1}, {2, 0}, {0, -1, 2, 1}},
-        {{0, 0}, {3, 0}, {10, 0}, {0, -5, 10, 5}}, // on one line
+        {{0, 0}, {3, 0}, {10, 0}, {0, -5, 10, 5}}, // all on one line
         {{0, 0}, {0, 0}, {10, 0}, {0, -5, 10, 5}},
     };
     for (const auto& [p1, p2, p3, circle] : cases) {
@@ -69,11 +69,11 @@ TEST(ArcFunctions, TellWhetherAnAngleIsOnAnArc)
         double sweep, start, angle;
         bool on;
     } cases[] = {
-        {kPi / 2, 7 * kPi / 4, kPi / 8, true}, // across the angle 0
+        {kPi / 2, 7 * kPi / 4, kPi / 8, true}, // includes the angle 0
         {kPi / 2, 7 * kPi / 4, 3 * kPi / 8, false},
         {-kPi / 2, kPi / 4, 0, true},
         {-kPi / 2, kPi / 4, kPi / 2, false},
-        {kPi, 0, 2 * kPi, true}, // 0 by another name
+        {kPi, 0, 2 * kPi, true}, // 0 is the same angle as 2π
         {1, 1, 1, true},
         {1, 1, 2, true},
         {1, 1, 2.1, false},

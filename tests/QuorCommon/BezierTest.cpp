@@ -11,9 +11,9 @@
 namespace {
 
 constexpr double kKappa = 0.5522847498307936;
-/// A quarter of the circle of radius 100 about the origin, within 0.03.
+/// A quarter of the circle with radius 100 around the origin, accurate to 0.03.
 const TGBezier kQuarter({100, 0}, {100, 100 * kKappa}, {100 * kKappa, 100}, {0, 100});
-/// A straight line from 0 to 100, walked slowly at both ends.
+/// A straight line from 0 to 100. Points at regular t values are closer together near the ends.
 const TGBezier kStraight({0, 0}, {0, 0}, {100, 0}, {100, 0});
 
 void ExpectNear(const TGPoint& actual, const TGPoint& expected, double tolerance)
@@ -93,7 +93,7 @@ TEST(Bezier, FollowsAnSThatCrossesItsChordInTheMiddle)
     const TGPoint start(0, 0), control(33, 40), other(66, -40), end(100, 0);
     const auto beyond = [](const TGPoint& a, const TGPoint& b) { return b * 2 - a; };
     const TGPoint far = beyond(control, other);
-    // Goes on as long again, so that halving it leaves the S.
+    // The first half of this curve is the S from `start` to `end`.
     const TGBezier curve(start, beyond(start, control), beyond(beyond(start, control), far),
                          beyond(beyond(beyond(start, control), far), beyond(far, beyond(other, end))));
     TGPoly polygon;
@@ -153,7 +153,7 @@ TEST(Bezier, FindsTheNearestPoint)
     for (const auto& [point, t0, t1, expected] : cases)
         EXPECT_NEAR(kQuarter.FindTValue(point, 0.001, t0, t1), expected, 1e-9) << point.h << ' ' << point.v;
 
-    // A point on the curve is found again, also in a narrow stretch.
+    // Finds a point on the curve again, even when searching only a short part.
     for (const double t : {0.123, 0.35, 0.71}) {
         EXPECT_NEAR(kQuarter.FindTValue(kQuarter.TPt(t), 0.001, 0, 1), t, 1e-9);
         EXPECT_NEAR(kQuarter.FindTValue(kQuarter.TPt(t), 0.001, t - 0.1, t + 0.05), t, 1e-9);
@@ -190,10 +190,10 @@ TEST(Bezier, MeetsARectangle)
         TGRect rectangle;
         bool meets;
     } cases[] = {
-        {kQuarter, {-1, 99, 1, 101}, true},  // the end alone
-        {kQuarter, {90, 90, 95, 95}, false}, // among the control points, off the curve
-        {kQuarter, {95, 95, 60, 60}, true},  // sides in the other order
-        {slope, {40, 45, 50, 55}, true},     // crossed between the ends
+        {kQuarter, {-1, 99, 1, 101}, true},  // touches only the end point
+        {kQuarter, {90, 90, 95, 95}, false}, // among the control points, but not on the curve
+        {kQuarter, {95, 95, 60, 60}, true},  // with opposite sides swapped
+        {slope, {40, 45, 50, 55}, true},     // crossed in the middle
         {slope, {60, 20, 80, 40}, false},    {kStraight, {40, -10, 50, 10}, true},
     };
     for (const auto& [curve, rectangle, meets] : cases)

@@ -4,7 +4,7 @@
 
 #include <QStringList>
 
-/// Collects what is logged while it lives, instead of the usual log.
+/// Collects log messages during the lifetime of this object. They don't reach the usual log.
 class LogLines final : public TGLogSink
 {
 public:

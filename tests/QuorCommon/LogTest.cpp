@@ -56,7 +56,7 @@ TEST(LogDeathTest, TheEnvironmentMutesRoutineLinesOnly)
         TGLogFault("fault");
         std::exit(int(log.lines.size()));
     };
-    testing::FLAGS_gtest_death_test_style = "threadsafe"; // a process of its own that has not asked yet
+    testing::FLAGS_gtest_death_test_style = "threadsafe"; // a new process that has not read the variable
     EXPECT_EXIT(logAll("1"), testing::ExitedWithCode(2), "");
     EXPECT_EXIT(logAll("true"), testing::ExitedWithCode(5), "");
 }

@@ -212,7 +212,7 @@ TEST(Path, IsCutWithoutLosingAPoint)
     EXPECT_EQ(a, Lines({{5, 0}, {10, 0}, {10, 5}}));
     EXPECT_EQ(b, TGPath());
 
-    // The pieces of an arc have its length and meet where it was cut.
+    // Both parts of a divided arc have the right length, and meet at the cut.
     TGPath arc;
     arc.Arc({0, 0}, 100, 0, kPi);
     a.clear(), b.clear();
@@ -222,7 +222,7 @@ TEST(Path, IsCutWithoutLosingAPoint)
     EXPECT_NEAR(a.Length(), 0.3 * arc.Length(), 0.01);
     EXPECT_NEAR(b.Length(), 0.7 * arc.Length(), 0.01);
 
-    // Subpaths are joined by a straight line.
+    // Subpaths are joined with a straight line.
     TGPath parts = Lines({{0, 0}, {10, 0}});
     parts.MoveTo({20, 5});
     parts.CurveTo({25, 0}, {30, 0}, {35, 5});

@@ -24,7 +24,7 @@ TEST(PolyScan, ARowMeetsTheOutlineInEdgeOrder)
     TGPoint few[2];
     int count;
     square.FindHIntercepts(0, 1, count, few);
-    EXPECT_EQ(count, 2); // both ends of the edge on the row
+    EXPECT_EQ(count, 2); // both ends of the horizontal edge
     double min = -1, max = -2;
     EXPECT_FALSE(square.FindMinAndMaxIntercepts(20, min, max));
     EXPECT_EQ(min, -1);

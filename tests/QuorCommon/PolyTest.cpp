@@ -49,7 +49,7 @@ TEST(Poly, ConvertsToASharedPolygonAndBack)
     EXPECT_EQ(shared.Vertices(), (Points{{0, 0}, {5, 0}, {5, 5}, {0, 0}}));
     const TGPoly back(shared);
     EXPECT_EQ(back.size(), 4);
-    EXPECT_EQ(TGPolygonRef(back).size(), 4); // the first point is not repeated again
+    EXPECT_EQ(TGPolygonRef(back).size(), 4); // the closing point is not added twice
     EXPECT_EQ(TGPolygonRef(path).size(), 3);
 }
 
@@ -139,7 +139,7 @@ TEST(Poly, DividesIntoParts)
         {path, 0.25, 0.75, {{0, 0}, {5, 0}}, {{10, 5}, {10, 10}}},
         {path, 0.75, 0.25, {{5, 0}, {10, 0}, {10, 5}}, {}},
         {square, 0.125, 0.375, {{10, 5}, {10, 10}, {0, 10}, {0, 0}, {5, 0}}, {}},
-        // On the closing edge: round the whole outline, without running back.
+        // Both on the closing edge: the result runs once around the whole outline, and not back.
         {square, 0.875, 0.875, {{0, 5}, {0, 0}, {10, 0}, {10, 10}, {0, 10}, {0, 5}}, {}},
     };
     for (const auto& c : cases) {

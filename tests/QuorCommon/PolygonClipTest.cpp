@@ -29,7 +29,7 @@ TEST(PolygonClip, CombinesRegions)
         const T_clip_polygon& subject;
         TPolyOp operation;
         const T_clip_polygon& clip;
-        std::vector<std::pair<double, bool>> contours; // area and hole flag
+        std::vector<std::pair<double, bool>> contours; // area, and whether it is a hole
     } cases[] = {
         {"overlap", square, TPolyOp::Intersection, moved, {{25, false}}},
         {"hole", square, TPolyOp::Difference, middle, {{100, false}, {4, true}}},
@@ -71,7 +71,7 @@ TEST(PolygonClip, KeepsEveryDigitOfItsVertices)
     T_polygon_clip(TPolyOp::Intersection, polygon, T_clip_polygon(TGRect(-1e9, -1e9, 1e9, 1e9)), polygon);
     EXPECT_EQ(polygon.Bounds(), rect);
 
-    // A hatch line's ends lie on the outline, far closer than can be seen.
+    // The ends of a hatch line are exactly on the outline, much more precisely than can be seen.
     const T_clip_polygon triangle(TGPolygonRef(std::vector<TGPoint>{{0, 0}, {3, 0}, {0, 1}}));
     const TGRect cut = triangle.Clip(T_clip_polygon(TGRect(1, 0, 9, 9)), TPolyOp::Intersection).Bounds();
     EXPECT_NEAR(cut.bottom, 2 / 3.0, 1e-7);

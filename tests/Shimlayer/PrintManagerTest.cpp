@@ -124,7 +124,7 @@ TEST(PrintManager, PrintsPagesIntoAFile)
         Platform::GraphicsContext context(&image);
         pages[0].Draw(context);
     }
-    // The printable area begins at (10, 20), and the scale doubles the rectangle.
+    // The printable area starts at (10, 20), and the scale doubles the rectangle.
     for (const QPoint inside : {QPoint(11, 21), QPoint(48, 38)})
         EXPECT_EQ(image.pixelColor(inside), QColor(Qt::red));
     for (const QPoint outside : {QPoint(8, 21), QPoint(11, 18), QPoint(52, 38), QPoint(48, 42)})

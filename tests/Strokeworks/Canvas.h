@@ -7,7 +7,7 @@
 
 #include <memory>
 
-/// A white image with an environment on it, whose drawing coordinates start at the top left and grow down.
+/// A white image with a drawing environment. The origin is at the top left, and y grows down.
 class Canvas
 {
 public:
@@ -26,7 +26,7 @@ public:
 
     QColor At(int x, int y) const { return mImage.pixelColor(x, y); }
 
-    /// The smallest rectangle of pixels that are no longer white.
+    /// The bounding rectangle of all pixels that are not white.
     QRect Inked() const
     {
         QRect inked;

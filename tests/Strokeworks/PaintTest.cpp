@@ -93,7 +93,7 @@ TEST(Paint, PatternAppliesAlphaOnce)
     EXPECT_EQ(black, 4);
 }
 
-/// After how many pixels a row repeats.
+/// The number of pixels after which a row repeats.
 int Period(const Canvas& canvas, int y)
 {
     for (int period = 1; period < 32; ++period) {
@@ -189,7 +189,7 @@ TEST(Paint, ShadowKeepsItsOffsetAtAnyZoom)
     for (double zoom : {1.0, 4.0}) {
         Canvas canvas(zoom);
         canvas->SetFillColor(Colors::Red);
-        canvas->SetShadowWithColor({4, -6}, 0, Colors::Black, 1); // right of and below what is drawn
+        canvas->SetShadowWithColor({4, -6}, 0, Colors::Black, 1); // to the right and below
         canvas->FillRect(TGRect(20, 20, 40, 40) / zoom);
         EXPECT_EQ(canvas.Inked(), QRect(QPoint(20, 20), QPoint(43, 45))) << "at zoom " << zoom;
         ExpectColor(canvas.At(42, 43), 0, 0, 0);

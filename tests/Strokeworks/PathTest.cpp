@@ -160,7 +160,7 @@ TEST(Path, ArcsStartAtTwelveAndRunClockwise)
         canvas->SetFillColor(Colors::Black);
         canvas->FillArc(TGRect(0, 0, 60, 60), start, sweep);
         EXPECT_TRUE(quarter.contains(canvas.Inked()));
-        // Up to the chord, not to the middle: π/4 − 1/2 of r².
+        // Without a center point, the area is only a circular segment: (π/4 − 1/2) · r².
         EXPECT_NEAR(canvas.CountOf(Qt::black), (kPi / 4 - 0.5) * 900, 20);
     }
 }
@@ -241,7 +241,7 @@ TEST(Path, GridFittingLeavesTheDrawingAlone)
 TEST(Path, SubpathsAreClosedAndApart)
 {
     QPainterPath path;
-    path.moveTo(50, 50); // alone
+    path.moveTo(50, 50); // a subpath with a single point
     path.moveTo(0, 0);
     path.lineTo(9, 0);
     path.lineTo(9, 9);
@@ -265,18 +265,18 @@ TEST(Path, ImagesLieInTheirRectangle)
     canvas->Context()->SetInterpolation(false);
     canvas->DrawImage(image, TGRect(10, 10, 30, 30));
     EXPECT_EQ(canvas.Inked(), QRect(10, 10, 20, 20));
-    EXPECT_EQ(canvas.At(25, 25), QColor(Qt::green)); // the top row lies toward larger v
+    EXPECT_EQ(canvas.At(25, 25), QColor(Qt::green)); // the image's top row is drawn at the larger v
     EXPECT_EQ(canvas.CountOf(Qt::green), 100);
 
     canvas->DrawImage(image, TGRect(1, 0, 2, 1), TGRect(40, 40, 50, 50));
-    canvas->DrawImage(image, TGRect(2, 0, 3, 1), TGRect(50, 50, 60, 60)); // beside the image
+    canvas->DrawImage(image, TGRect(2, 0, 3, 1), TGRect(50, 50, 60, 60)); // source outside the image
     EXPECT_EQ(canvas.CountOf(Qt::green), 200);
 
     canvas->ClearRect(TGRect(12, 12, 15, 15));
     EXPECT_EQ(canvas.At(13, 13).alpha(), 0);
 }
 
-/// A page of 100 × 200 points, green all over, with a red square of 50 at its top left.
+/// A green page of 100 × 200 points, with a red square of 50 points at the top left.
 QByteArray SmallPdf()
 {
     QByteArray pdf;
@@ -307,7 +307,7 @@ TEST(Path, PdfPageStandsUprightInsideItsClip)
     EXPECT_EQ(canvas.At(15, 40), QColor(Qt::green));
 
     Canvas turned;
-    turned->DrawPDFPage(pages[0], placement, TGRect(12, 4, 32, 24), kPi / 2); // clockwise on screen
+    turned->DrawPDFPage(pages[0], placement, TGRect(12, 4, 32, 24), kPi / 2); // clockwise on the screen
     EXPECT_EQ(turned.Inked(), QRect(12, 4, 20, 20));
     EXPECT_EQ(turned.At(29, 7), QColor(Qt::red));
     EXPECT_EQ(turned.At(15, 7), QColor(Qt::green));

@@ -19,7 +19,7 @@ TEST(PixMap, IsDrawnOnWhileLocked)
     ASSERT_NE(strokeworks, nullptr);
     EXPECT_EQ(Platform::GraphicsContext::Current(), pixMap.Context());
     strokeworks->SetFillColor(Colors::Red);
-    strokeworks->FillRect(TGRect(0, 0, 10, 5)); // y grows up on an image of its own
+    strokeworks->FillRect(TGRect(0, 0, 10, 5)); // y grows up in a pixmap
     pixMap.LockFocus();
     EXPECT_EQ(pixMap.Strokeworks(), strokeworks);
     pixMap.UnlockFocus();

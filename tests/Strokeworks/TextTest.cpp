@@ -27,7 +27,7 @@ TEST(Text, StandsOnItsBaselineAndMovesThePen)
 
     EXPECT_EQ(canvas->DrawString("g").Origin().h, first.TextBounds().right);
     canvas->FillRect(TGRect(0, 0, 5, 5));
-    EXPECT_EQ(canvas.At(2, 2), QColor(Qt::blue)); // text leaves the fill colour alone
+    EXPECT_EQ(canvas.At(2, 2), QColor(Qt::blue)); // drawing text doesn't change the fill color
 }
 
 TEST(Text, GrowsWithTheGeometryTransformAndTheZoom)

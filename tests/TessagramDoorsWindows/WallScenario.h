@@ -4,7 +4,8 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 
-/// A plan at 1 : 50 with a wall of two lines, 200 long and 12 thick on paper, that is turned about its start.
+/// A plan at 1 : 50 with a wall of two lines. The wall is 200 long and 12 thick on paper, and rotated around
+/// its start.
 class WallScenario : public ProceduralScenario
 {
 protected:
@@ -14,14 +15,14 @@ protected:
 
     void SetScale(double scale) { db->SetEffectiveScale(scale); }
 
-    /// So far along the wall from its start, and across it from its first line.
+    /// The point at these distances along the wall from its start, and across the wall from its first line.
     TGPoint OnWall(double along, double across) const
     {
         TGPoint point = start + TGPoint(along, across);
         RotatePtAbout(point, angle, start);
         return point;
     }
-    /// How far along the wall a click there lands: the pointer moves in whole pixels.
+    /// How far along the wall a click at this point is, since the pointer moves in whole pixels.
     double Reached(double along, double across) const
     {
         TGPoint pixel = QPointF(QPointF(OnWall(along, across)).toPoint());
@@ -34,7 +35,7 @@ protected:
     }
     TGObject LineAcross(double along) const { return LineShape(OnWall(along, 0), OnWall(along, kThickness)); }
     Shapes Wall() const { return {WallLine(0, kLength, 0), WallLine(0, kLength, kThickness)}; }
-    /// The stubs and the ends that a trimmed opening leaves of it.
+    /// What a trimmed opening leaves of the wall, with the lines that close its ends.
     Shapes WallOpenBetween(double from, double to) const
     {
         return {WallLine(0, from, 0),
@@ -51,7 +52,7 @@ protected:
         SetScale(kScale);
         Given(scene);
     }
-    /// A width is typed into the tool's options when the opening follows the pointer already.
+    /// Types `width` into the tool's options while the opening follows the pointer.
     void PlaceAt(double along, double across, const QString& width = {})
     {
         ClickBothFaces();
@@ -64,7 +65,7 @@ protected:
         Click(OnWall(along, across));
     }
 
-    /// The same from a layer of another scale. The wall's is the current one again afterwards.
+    /// Like PlaceAt, but from a layer with another scale. Afterwards, the wall's layer is current again.
     void PlaceFromOtherLayerAt(double along, double across, const QString& width = {})
     {
         const Platform::TemporaryDefault allLayers("TX10_AllLayers", true);

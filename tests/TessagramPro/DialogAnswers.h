@@ -6,7 +6,7 @@
 #include <QApplication>
 #include <QTimer>
 
-/// What a person does in the next dialog.
+/// Calls `answer` with the next dialog that opens.
 inline void Answer(std::function<void(FWDialog&)> answer)
 {
     QTimer::singleShot(0, [answer] { answer(OpenDialog<FWDialog>()); });

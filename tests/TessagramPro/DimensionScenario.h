@@ -7,19 +7,19 @@
 
 #include <QScopedValueRollback>
 
-/// At scale 1, with values in inches: 72 units are "1.0".
+/// At 1 : 1, with values in inches: 72 units are shown as "1.0".
 class DimensionScenario : public ProceduralScenario
 {
 protected:
     explicit DimensionScenario(bool settingsAreChanged = true)
     {
         db->SetEffectiveScale(1);
-        db->SetStripLeadingZeros(true); // a metric desktop would start without
+        db->SetStripLeadingZeros(true); // off by default in metric locales
         gDimSmartLayer = {};
         if (!settingsAreChanged)
             return;
         gDimLineSet = {};
-        Choose(lineToolID); // from now on they count as somebody's choice
+        Choose(lineToolID); // from here on, the settings count as changed by the user
         Choose(selectionToolID);
         gDimLineSet.DualDims = false;
     }
@@ -31,7 +31,8 @@ protected:
         player->Run();
     }
 
-    /// Of all dimensions and notes, at any depth, without the marks around their values.
+    /// The texts of all dimensions and notes, including those in groups, without the markers around their
+    /// values.
     QStringList Values() const
     {
         QStringList values;
@@ -39,7 +40,7 @@ protected:
             CollectValues(object, values);
         return values;
     }
-    /// The measuring lines and arcs.
+    /// All dimension lines and arcs.
     std::vector<TGObject> Measures() const
     {
         std::vector<TGObject> measures;

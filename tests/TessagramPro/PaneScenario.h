@@ -6,7 +6,7 @@
 #include <QMenu>
 #include <QToolButton>
 
-/// A person at the popover of a plug-in's tool.
+/// Opens the options pane of a plug-in's tool, and operates its controls.
 template <typename Pane>
 class PaneScenario : public Scenario
 {
@@ -35,7 +35,7 @@ protected:
         field.selectAll();
         EventPlayer(field).Type(text).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     }
-    /// Add, delete, a separator, and the names.
+    /// The items of the menu: Add, Delete, a separator, and the names of the saved setups.
     QList<QAction*> SetupItems() const
     {
         QMenu* const menu = Control<QToolButton>("mSetupsBtn").menu();

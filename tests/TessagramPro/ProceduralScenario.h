@@ -3,8 +3,8 @@
 #include "Harness/Controls.h"
 #include "Tessagram/Tools/ToolScenario.h"
 
-/// For procedural tools. They take their events in a loop of their own, so a whole gesture is put into
-/// `player` first, with the words here, and then run.
+/// For procedural tools, which run their own event loop. Functions such as Clicking and Typing queue a whole
+/// gesture in `player`, which is then run.
 class ProceduralScenario : public ToolScenario
 {
 protected:
@@ -16,7 +16,7 @@ protected:
         FAIL() << "no tool is named " << name.toStdString();
     }
 
-    /// At the height of the buttons, so many pixels from the middle of the window.
+    /// A point at the height of the buttons, this many pixels from the center of the window.
     TGPoint OnDock(double pixels) const
     {
         return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom();
@@ -30,10 +30,10 @@ protected:
         Pressing(from).Move(At((from + to) / 2));
         return Releasing(to);
     }
-    /// The press alone would leave the tool in its loop, with nothing to come.
+    /// Plays the whole drag. After a press alone, the tool's event loop would wait forever.
     void Drag(const TGPoint& from, const TGPoint& to) { Dragging(from, to).Run(); }
     EventPlayer& Tapping(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
-    /// Into the fields of the edit bar, one after the other; an empty text leaves its field alone.
+    /// Types into the fields of the edit bar, one after the other. An empty text skips its field.
     EventPlayer& Typing(const QStringList& texts, Qt::Key last = Qt::Key_Return)
     {
         for (const QString& text : texts)
@@ -41,7 +41,8 @@ protected:
         return Tapping(last);
     }
 
-    /// Opens the tool's options by the gear, which stands so many pixels from the middle, and accepts them.
+    /// Opens the tool's options, changes and accepts them. The button for the options is this many pixels
+    /// from the center of the window.
     void ChangeOptions(double gear, const std::function<void(QDialog&)>& change)
     {
         Clicking(OnDock(gear)).Do([change] {
@@ -52,7 +53,7 @@ protected:
         player->Run();
     }
 
-    /// And to nothing else.
+    /// Snaps to a grid with this spacing, and to nothing else.
     void SnapToGridOf(double step)
     {
         TGUnitRecord units = db->DefaultUnits();
@@ -62,7 +63,7 @@ protected:
         db->SetObjectSnap(false);
     }
 
-    /// A placed drawing that shows this.
+    /// A placed drawing that contains this shape.
     TGObject Placed(const TGObject& shape) const
     {
         TGObject layer(TGObjectType::grp);
@@ -76,7 +77,7 @@ protected:
         return reference;
     }
 
-    /// One letter an object of the current layer: x for a selected one.
+    /// Shows `x` for each selected object of the current layer, and `-` for others.
     std::string Selected() const
     {
         std::string selected;
@@ -85,7 +86,7 @@ protected:
         return selected;
     }
 
-    /// Plays the gesture with the whole scene selected.
+    /// Selects the whole scene, then plays the gesture.
     void ExpectOfAll(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture,
                      const Shapes& result)
     {

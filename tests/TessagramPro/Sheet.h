@@ -4,7 +4,7 @@
 
 #include <QImage>
 
-/// A picture to draw on, with y downwards.
+/// An image to draw on, with y growing down.
 struct Sheet
 {
     explicit Sheet(QSize size, QColor paper = Qt::white) : image(Blank(size, paper)) {}
@@ -16,7 +16,7 @@ struct Sheet
         return blank;
     }
 
-    /// Of all that is not white.
+    /// The bounding rectangle of everything that is not white.
     QRect Ink() const
     {
         QRect ink;

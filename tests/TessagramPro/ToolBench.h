@@ -8,7 +8,7 @@
 
 #include <gtest/gtest.h>
 
-/// The names of the sounds that were played while it lives.
+/// The names of all sounds that are played during the lifetime of this object.
 class HeardSounds : public QStringList
 {
     Platform::NotificationObserver mObserver = Platform::NotificationCenter::Default().Observe(
@@ -16,7 +16,7 @@ class HeardSounds : public QStringList
         [this](const Platform::Notification& sound) { append(sound.info["name"].toString()); });
 };
 
-/// An active drawing without a window, in view from (0, 0) to (1000, 1000).
+/// An active drawing without a window. The visible area is from (0, 0) to (1000, 1000).
 class ToolBench : public testing::Test
 {
 protected:
@@ -27,7 +27,7 @@ protected:
     }
     ~ToolBench() override { SetActiveDrawingWindow(nullptr); }
 
-    /// In a step of its own, on the current layer.
+    /// Adds an object to the current layer, in a separate undo step.
     TGObjectSpec Given(const TGObject& object)
     {
         db->SetUndo();

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/ProceduralScenario.h"
 
-/// For the tools that turn the selection about an apex. Angles count counter-clockwise, as the user's do.
+/// For tools that rotate the selection around a center. Angles are counterclockwise, as in the program.
 class TurningScenario : public ProceduralScenario
 {
 protected:
@@ -14,13 +14,13 @@ protected:
         const TGPoint arm = point - centre;
         return centre + TGPoint(arm.h * cosine + arm.v * sine, arm.v * cosine - arm.h * sine);
     }
-    /// A lopsided figure.
+    /// An asymmetrical shape.
     static TGObject Hook(double angle = 0, TGPoint centre = kApex)
     {
         return PolyShape({Turned({400, 230}, angle, centre), Turned({460, 230}, angle, centre),
                           Turned({460, 210}, angle, centre)});
     }
-    /// The same, taken round without turning.
+    /// The hook, moved along the circle without being rotated.
     static TGObject CarriedHook(double angle)
     {
         TGObject hook = Hook();
@@ -29,6 +29,6 @@ protected:
     }
     static TGPoint OnRay(double angle) { return Turned(kApex + TGPoint(100, 0), angle); }
 
-    /// The apex, and a first ray to the right.
+    /// Clicks the center, then a reference point to the right.
     EventPlayer& Beginning() { return Clicking(kApex), Clicking(OnRay(0)); }
 };

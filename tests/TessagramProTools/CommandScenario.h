@@ -5,11 +5,11 @@
 
 #include <QMenuBar>
 
-/// For the commands of the plug-ins' menu.
+/// For the commands in the plug-ins' menu.
 class CommandScenario : public ProceduralScenario
 {
 protected:
-    /// Null while it is grey, or not in the menu.
+    /// Null if the item is disabled, or not in the menu.
     TGMenuItem* Item(const QString& title) const
     {
         for (TGMenuItem* const item : ItemsOf(*window->menuBar()))

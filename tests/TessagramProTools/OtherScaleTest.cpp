@@ -1,5 +1,5 @@
-// The detail lies on a layer of 1 : 10, the plan on one of 1 : 50, which is the current one. Sizes of what is
-// done to the detail, and lengths that are taken over from it, count at 1 : 10.
+// A detail is on a layer at 1 : 10, and a plan on the current layer at 1 : 50. Sizes for changes to the
+// detail, and lengths that are picked up from it, must be measured at 1 : 10.
 
 #include "Platform/Defaults.h"
 #include "TessagramProTools/SettingScenario.h"
@@ -110,7 +110,7 @@ TEST_F(ToolsOnAnotherLayer, SayWhichScaleCountsBeforeTheFirstClick)
     Move({300, 300});
     EXPECT_EQ(RemarkOfScale(), u"Measured at 1 : 10");
 
-    // With something of the current layer as well, that one's counts.
+    // If an object on the current layer is selected, too, the scale of the current layer counts.
     Given({LineShape({100, 300}, {200, 300})});
     Choose(selectionToolID);
     db->SelectAll();

@@ -3,17 +3,18 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramProTools/FernworksDRec.h"
 
-/// For tools whose settings only their options reach.
+/// For tools whose settings can only be changed in their options.
 class SettingScenario : public ProceduralScenario
 {
 protected:
     SettingScenario()
     {
         db->SetDefaultUnits(TGUnitRecord(kInches, 3));
-        db->SetGridSnap(false); // the new units have brought a grid
+        db->SetGridSnap(false); // the new units have turned it on
     }
 
-    /// As the user's file would; what is not named stays.
+    /// Changes a stored setting, as if it was read from the user's file. Fields that `value` doesn't contain
+    /// stay unchanged.
     static void Set(const QString& key, const QVariant& value) { FernworksDRec().Read({{key, value}}); }
     static QVariant Setting(const QString& key)
     {
@@ -35,7 +36,7 @@ protected:
     }
 
     TGObject Last() const { return Objects().back(); }
-    /// The object at that place in the stacking order.
+    /// Locks the object at this position in the stacking order.
     void Lock(int place)
     {
         for (TGObject& object : db->CurrentList())

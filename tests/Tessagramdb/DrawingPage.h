@@ -7,8 +7,8 @@
 
 #include <functional>
 
-/// A picture of a part of a drawing on white, as a screen shows it at a zoom, with so many pixels for each
-/// logical one.
+/// Draws a part of a drawing on white, like a screen at this zoom. `pixelRatio` is the number of device
+/// pixels for each logical pixel.
 inline QImage DrawnOnPage(const QRectF& area, double zoom, const std::function<void(TGStrokeworks*)>& draw,
                           double pixelRatio = 1)
 {

@@ -42,7 +42,7 @@ TEST(LibraryStart, TheSelectionsLayerBecomesCurrent)
 
     select(0);
     EXPECT_TRUE(HandleGotoLayer({}, 0));
-    EXPECT_EQ(drawing.CurrentLayerIndex(), 1u); // on two layers
+    EXPECT_EQ(drawing.CurrentLayerIndex(), 1u); // the selection is on two layers
 }
 
 TEST(EventUtilities, KeysThatLeaveAToolAreKeptInMindUntilCleared)

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// Drawings of lines that are known by the height they lie at.
+// Drawings of horizontal lines, which are identified by their height.
 
 inline TGObject LineAt(double height)
 {
@@ -14,7 +14,7 @@ inline TGObject LineAt(double height)
     return line;
 }
 
-/// Each line in a step of its own, on the current layer.
+/// Adds each line to the current layer, in a separate undo step.
 inline void DrawLines(TGDB& db, const std::vector<double>& heights)
 {
     for (const double height : heights) {
@@ -32,7 +32,7 @@ inline TGObjectSpec FindLine(TGDB& db, double height)
     return {};
 }
 
-/// Of the objects that the test passes, in the order of the drawing; deleted ones never.
+/// The heights of all lines that pass the test, in drawing order. Never includes deleted lines.
 inline std::vector<double> Heights(TGDB& db, TGObjectTest test = &TGObject::VisibleObjectTest)
 {
     std::vector<double> heights;

@@ -14,7 +14,7 @@ QByteArray Written(const Record& record, qint64 version = 94)
     return stream.StreamData();
 }
 
-/// Reads a record's bytes into it; checks that there are just as many as it reads.
+/// Reads a record from its bytes, and checks that no bytes are missing or left.
 template <typename Record, typename... Arguments>
 void Read(Record& record, const QByteArray& bytes, qint64 version, const Arguments&... arguments)
 {
@@ -25,7 +25,7 @@ void Read(Record& record, const QByteArray& bytes, qint64 version, const Argumen
     EXPECT_EQ(stream.BytesLeft(), 0);
 }
 
-/// The record after a way through a stream, read into a new one.
+/// Writes the record to a stream, and reads it into a new one.
 template <typename Record, typename... Arguments>
 Record Streamed(const Record& record, qint64 version = 94, const Arguments&... arguments)
 {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-/// One object of every kind that a drawing can hold, none of them in a special place.
+/// One object of every kind that a drawing can contain, none of them at a special position.
 inline std::vector<TGObject> SampleObjects()
 {
     using T = TGObjectType;

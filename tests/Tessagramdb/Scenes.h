@@ -13,8 +13,8 @@
 #include <sstream>
 #include <vector>
 
-// Turned scenes give turned results. A case is written once, level and near the origin, and run in every
-// pose:
+// Rotated scenes must lead to rotated results. Each case is written once, without rotation and near the
+// origin, and runs in every pose:
 //
 //     for (const Pose& pose : kPoses) {
 //         Scene scene(pose, {LineShape({0, 0}, {100, 0})});
@@ -23,7 +23,7 @@
 //         EXPECT_TRUE(scene.UndoRestores());
 //     }
 
-// Shapes. Angles are degrees; those of arcs count from the top, clockwise.
+// Shapes. Angles are in degrees. Those of arcs start at the top and run clockwise.
 
 inline TGObject LineShape(const TGPoint& from, const TGPoint& to, TGObjectType kind = TGObjectType::line)
 {
@@ -32,7 +32,7 @@ inline TGObject LineShape(const TGPoint& from, const TGPoint& to, TGObjectType k
     return line;
 }
 
-/// Any kind that is given by its rectangle.
+/// For all kinds that are defined by a rectangle.
 inline TGObject BoxShape(TGObjectType kind, const TGRect& box)
 {
     TGObject shape(kind);
@@ -59,7 +59,7 @@ inline TGObject ArcShape(const TGPoint& centre, double radius, double start, dou
     return ArcShape(TGRect(centre, radius, radius), start, sweep);
 }
 
-/// Closed when the last point repeats the first.
+/// Closed if the last point equals the first.
 inline TGObject PolyShape(const std::vector<TGPoint>& points, TGObjectType kind = TGObjectType::poly)
 {
     TGObject polygon(kind);
@@ -74,12 +74,12 @@ inline TGPoint RandomPoint(std::mt19937& random, double reach = 100)
     return {coordinate(random), coordinate(random)};
 }
 
-/// A turn about the origin, then a shift.
+/// Rotates around the origin, then moves.
 struct Pose
 {
     double angle = 0;
     TGPoint shift;
-    bool reversed = false; ///< lines, arcs and polygons are drawn the other way round
+    bool reversed = false; ///< draws lines, arcs and polygons in the opposite direction
 
     TGPoint operator()(TGPoint point) const
     {
@@ -93,7 +93,7 @@ struct Pose
         return reversed ? TGLine(b, a) : TGLine(a, b);
     }
 
-    /// A copy. Rectangles, ovals and arcs can become their turned kinds.
+    /// Returns a copy. Rectangles, ovals and arcs may become their rotated kinds.
     TGObject operator()(const TGObject& object) const
     {
         using T = TGObjectType;
@@ -132,7 +132,7 @@ inline const Pose kPoses[] = {
 
 // Comparing
 
-/// The objects that are not deleted, as copies that share nothing, in the order of the drawing.
+/// Independent copies of all objects that are not deleted, in drawing order.
 inline std::vector<TGObject> LiveObjects(const TGObjectList& list)
 {
     std::vector<TGObject> live;
@@ -152,8 +152,8 @@ inline double TotalLength(const std::vector<TGObject>& objects)
     return length;
 }
 
-/// The points that an object's outline runs through, an arc's without its wedge; where there is no outline,
-/// two corners of the bounds.
+/// The points of an object's outline; for arcs, without the lines to the center. If there is no outline, two
+/// corners of the bounds.
 inline std::vector<TGPoint> Outline(TGObject object, double tolerance = 0.01)
 {
     if (object.ObjectType() == TGObjectType::dimLine)
@@ -165,7 +165,7 @@ inline std::vector<TGPoint> Outline(TGObject object, double tolerance = 0.01)
     return outline.Points();
 }
 
-/// Infinite when a coordinate is not a number.
+/// Infinite if a coordinate is not a number.
 inline double DistanceTo(const std::vector<TGPoint>& outline, const TGPoint& point)
 {
     double nearest = INFINITY;
@@ -176,11 +176,11 @@ inline double DistanceTo(const std::vector<TGPoint>& outline, const TGPoint& poi
     return nearest;
 }
 
-/// Whether both run along the same way, in whichever direction and of whichever kind. Lines and polygons are
-/// held to the tolerance; where a curve takes part, to 0.05 at best.
+/// Whether both objects have the same outline, in either direction and of any kind. If one of them is a
+/// curve, the tolerance is at least 0.05.
 inline bool SameShape(const TGObject& a, const TGObject& b, double tolerance = 1e-6);
 
-/// In any order.
+/// Whether these are the same objects, in any order.
 inline testing::AssertionResult SameShapes(std::vector<TGObject> actual,
                                            const std::vector<TGObject>& expected, double tolerance = 1e-6)
 {
@@ -224,10 +224,10 @@ inline bool SameShape(const TGObject& a, const TGObject& b, double tolerance)
                                    [&](const TGPoint& p) { return DistanceTo(outline, p) <= tolerance; });
     };
     const std::vector<TGPoint> first = Outline(a), second = Outline(b);
-    return first == second || (liesOn(first, second) && liesOn(second, first)); // mostly the former
+    return first == second || (liesOn(first, second) && liesOn(second, first)); // the first is usually enough
 }
 
-/// To the last digit, with kinds, order, attributes and locks.
+/// Compares exactly, including kinds, order, attributes and locks.
 inline bool Identical(const std::vector<TGObject>& first, const std::vector<TGObject>& second)
 {
     return std::ranges::equal(first, second, [](const TGObject& a, const TGObject& b) {
@@ -240,7 +240,7 @@ inline bool Identical(const std::vector<TGObject>& first, const std::vector<TGOb
     });
 }
 
-/// A drawing that holds the objects in a pose, with the undo step for the operation open.
+/// A drawing that contains the objects in a pose. The undo step for the operation is already open.
 class Scene
 {
 public:
@@ -256,12 +256,12 @@ public:
         db.SetUndo();
     }
 
-    /// Deleted entries count.
+    /// The index includes deleted objects.
     TGObjectSpec operator[](unsigned long index) { return {index, db.CurrentList()}; }
     std::vector<TGObject> Objects() { return LiveObjects(db.CurrentList()); }
     const std::vector<TGObject>& Before() const { return mBefore; }
 
-    /// Whether the drawing is these objects, given as in the level scene.
+    /// Whether the drawing contains exactly these objects, which are given without the pose.
     testing::AssertionResult Shows(std::vector<TGObject> expected, double tolerance = 1e-6)
     {
         for (TGObject& object : expected)
@@ -290,7 +290,7 @@ private:
     std::vector<TGObject> mBefore;
 };
 
-/// What the dimension says.
+/// The text that the dimension shows.
 inline QString TextOf(const TGObject& dimension)
 {
     if (dimension.ObjectType() != TGObjectType::grp)

@@ -9,9 +9,9 @@
 
 #include <gtest/gtest.h>
 
-// What constructions ask about the user, and how their results are compared.
+// Simulates the keys and tools that constructions ask for, and compares their results.
 
-/// Holds a key down for as long as it lives.
+/// Simulates a pressed key during the lifetime of this object.
 class KeyInHand
 {
 public:
@@ -24,7 +24,7 @@ public:
     ~KeyInHand() { Platform::InputState::SetLiveKeys({}); }
 };
 
-/// Makes a tool current that draws with half a point and arrows at both ends.
+/// Makes a tool current that draws with a pen of half a point, and with arrows at both ends.
 inline TGPickboardItemRef TakeArrowTool(const TGToolID& id = dimensionLineToolID)
 {
     TGToolAttr look;
@@ -60,7 +60,7 @@ inline testing::AssertionResult Runs(const TGLine& line, const TGPoint& from, co
     return start ? LiesAt(line.p2, to) : start;
 }
 
-/// In either direction.
+/// Whether the line connects these points, in either direction.
 inline testing::AssertionResult Joins(const TGLine& line, const TGPoint& a, const TGPoint& b)
 {
     return LiesAt(line.p1, b) ? Runs(line, b, a) : Runs(line, a, b);

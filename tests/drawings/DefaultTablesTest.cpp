@@ -14,7 +14,7 @@
 
 namespace {
 
-/// Shows all that the tables of a drawing offer, in the drawing itself.
+/// Draws a sample of every entry in a drawing's default tables.
 class SampleSheet
 {
 public:
@@ -43,7 +43,7 @@ private:
         line.SetLineWidth(weight);
         return Add(line);
     }
-    /// Of a grid with gaps of 4.
+    /// Adds a cell of a grid, with gaps of 4 units.
     TGObject& Field(const TGPoint& corner, const TGPoint& size, size_t index, size_t columns)
     {
         const TGPoint place(double(index % columns), double(index / columns));
@@ -107,7 +107,7 @@ private:
     {
         for (size_t i = 0; i < mDB.ColorTable()->size(); ++i) {
             TGObject& field =
-                Field(place, {28, 17}, i % 16 * 6 + i / 16, 6); // in columns, as menus have them
+                Field(place, {28, 17}, i % 16 * 6 + i / 16, 6); // in columns, as the menus show them
             field.SetFillPattern(kBlackPat());
             field.SetFillColor((*mDB.ColorTable())[i]);
         }

@@ -28,7 +28,7 @@
 
 // A drawing that holds one of every kind of object, in every state that changes how it is drawn.
 
-/// Builds the drawing on a page of 440 × 560 units.
+/// Adds the objects to a drawing, on a page of 440 × 560 units.
 class EveryObject
 {
 public:
@@ -90,7 +90,7 @@ private:
         object.SetFillColor(Color(0.7, 0.85, 1));
     }
 
-    // Each kind of outline, in a field of 40 × 30.
+    // One outline of each kind, in a cell of 40 × 30 units.
 
     static std::vector<TGObject> Outlines()
     {
@@ -127,7 +127,7 @@ private:
     }
 
 public:
-    /// What makes outlines look different.
+    /// Attributes to apply to each outline.
     static std::vector<Change> States()
     {
         const auto crossed = Hatch(TGHatchType::hatch, {Line({0, 0}, {3, 3}), Line({0, 0}, {-3, 3})});
@@ -201,7 +201,7 @@ private:
         }
     }
 
-    // What holds text, pictures and other objects
+    // Objects that contain text, pictures or other objects.
 
     static TGObject Text(const TGRect& bounds, double angle)
     {
@@ -243,7 +243,7 @@ private:
         return dimension;
     }
 
-    /// Green with a red corner at the top left and nothing in the middle.
+    /// Green, with a red pixel at the top left and a transparent one in the middle.
     static QImage Image()
     {
         QImage image(5, 5, QImage::Format_ARGB32_Premultiplied);
@@ -294,7 +294,7 @@ private:
         return symbol;
     }
 
-    /// Overlapping members with every kind of look.
+    /// A group of overlapping objects with different attributes.
     static TGObject Cluster()
     {
         const std::vector<Change> states = States();
@@ -397,7 +397,7 @@ private:
         }));
     }
 
-    /// The same objects on layers that look different.
+    /// The same objects on layers with different display settings.
     void AddLayers()
     {
         const auto add = [this](const char* name, double left) {
@@ -415,7 +415,7 @@ private:
         add("Red", 160)->SetColor(kRedColor());
     }
 
-    /// Another drawing's content, which shows with the layer "Contents".
+    /// The contents of another drawing, visible together with the layer "Contents".
     void AddReference()
     {
         TGObject content = Cluster();

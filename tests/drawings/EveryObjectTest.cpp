@@ -14,7 +14,7 @@
 
 namespace {
 
-/// The page is large, and no object on it may be missed.
+/// Strict, so that a single missing object is noticed on this large page.
 constexpr PictureTolerance kTolerance{24, 0.0001};
 const TGRect kPage(0, 0, EveryObject::kWidth, EveryObject::kHeight);
 
@@ -24,7 +24,7 @@ protected:
     void SetUp() override
     {
         QLocale::setDefault(QLocale(QLocale::English));
-        db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // the grid is theirs
+        db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // used for the grid
         const EveryObject fill(db);
     }
 
@@ -42,7 +42,7 @@ protected:
         return DrawnOnPage(kPage, zoom, [this](TGStrokeworks* env) { DrawPart(env, kPage); });
     }
 
-    /// All that a file would hold of each object, and the attributes that objects share.
+    /// The contents of each object as saved in a file, and its shared attributes.
     std::vector<std::pair<QByteArray, const TGAttributeRec*>> Contents()
     {
         std::vector<std::pair<QByteArray, const TGAttributeRec*>> contents;
@@ -70,7 +70,7 @@ TEST_F(EveryObjectDrawn, IsTheSameInParts)
             for (int corner = 0; corner < 4; ++corner)
                 DrawPart(env, TGRect(cut, kPage.GetPt(corner)));
         });
-        // Where less than a pixel's width is left of a clip, the painter takes it for a whole one.
+        // The painter rounds a clip up to whole pixels, which causes small differences at the cuts.
         EXPECT_TRUE(
             SamePicture(parts, Picture(zoom), QStringLiteral("EveryObject-parts-%1").arg(zoom), {4, 1e-5}));
     }

@@ -11,8 +11,8 @@
 
 #include <QLocale>
 
-// Symbols and references hold every kind of object, and are placed in every way. Wherever one is painted, it
-// has to be seen whole, and to be found.
+// Symbols and references can contain every kind of object, and be placed at any angle and scale. Each must be
+// painted completely, and snapping and selecting must find it where it is painted.
 
 using T = TGObjectType;
 
@@ -36,7 +36,7 @@ const Placing kPlacings[] = {
     {"mirrored", 0, {-1, 1}}, {"mirrored, stretched and turned", 4, {1.5, -0.8}},
 };
 
-/// Ink is everything that is not white.
+/// The pixels of an image that are not white.
 class Ink
 {
 public:
@@ -65,7 +65,7 @@ public:
         return false;
     }
 
-    /// Some places all over it.
+    /// A sample of points all over the painted area.
     std::vector<TGPoint> Places() const
     {
         constexpr int kStep = 13;
@@ -134,7 +134,7 @@ TEST_F(PlacedContent, SymbolsAreAsLargeAsTheyArePainted)
             covered.Outset(1);
             const bool isOutline = &content - contents.data() < std::ptrdiff_t(outlines.size());
             TGRect most = ink;
-            most.Outset(content.ObjectType() == T::rrect ? 5 : 2); // the box goes round its corners
+            most.Outset(content.ObjectType() == T::rrect ? 5 : 2); // the box ignores the rounded corners
             const bool isRight = covered.Contains(ink) && (!isOutline || most.Contains(symbol.Bounds(&db)));
             wrong += !isRight;
             EXPECT_TRUE(isRight) << qPrintable(content.ObjectName()) << ' ' << placing.name << ": ink "
@@ -150,9 +150,9 @@ TEST_F(PlacedContent, SymbolsSnapWhereTheyArePainted)
     db.SetZoom(kZoom);
     for (const TGObject& content : outlines)
         for (const Placing& placing : kPlacings) {
-            // Arcs offer their centre too, and round rectangles the corners that they lack.
+            // Arcs also snap to their center, and round rectangles to the corners of the full rectangle.
             const bool snapsToOutline = !content.WhatObjInSet(T::arc, T::rtArc, T::rrect);
-            // The centre of a small oval catches from its rim.
+            // The center of a small oval is close enough to snap from its outline.
             const bool hasCentre = content.WhatObjInSet(T::oval, T::rOval);
             db.Clear();
             const Ink ink = Painted(Draw(SymbolWith(content, placing)));

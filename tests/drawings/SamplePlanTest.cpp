@@ -39,9 +39,9 @@ protected:
         document = dynamic_cast<TGDrawingDocument*>(OpenDocument(path));
         ASSERT_TRUE(document);
         document->Window()->resize(900, 700);
-        document->DB()->SetDeferInvalNotifications(true); // which posts them at once
+        document->DB()->SetDeferInvalNotifications(true); // despite its name, `true` posts them at once
     }
-    /// As the canvas shows it: what was announced as changed is painted anew.
+    /// The drawing as the canvas shows it, after repainting only what was invalidated.
     QImage Seen() const
     {
         TGDrawingCanvas& canvas = *document->drawingWindowController()->drawingCanvas();

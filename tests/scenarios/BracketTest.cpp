@@ -1,4 +1,4 @@
-// A part is roughed out with lines and circles, and worked into shape with the tools that cut and join.
+// A bracket is roughly drawn with lines and circles, and finished with the tools that cut and join.
 
 #include "BMUtilities/PreferenceManager.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
@@ -19,7 +19,7 @@ protected:
         return LineShape(from, to);
     }
 
-    /// From (100, 100) to (400, 300), out of lines that are too long or too short.
+    /// Draws the outline from (100, 100) to (400, 300) with lines that are too long or too short.
     void MakeOutline()
     {
         const TGObject top = DrawLine({100, 100}, {440, 100}), right = DrawLine({400, 60}, {400, 300});
@@ -101,7 +101,8 @@ protected:
         ASSERT_TRUE(Added({CircleShape({520, 300}, 40)}));
     }
 
-    /// The second wall falls 4 in 3, so its faces cross a level line 10 to either side of its middle.
+    /// The second wall has a slope of 4 : 3, so its faces cross a horizontal line 10 units to each side of
+    /// its center line.
     void HealCrossingWalls()
     {
         window->showView({700, 0}, 1);

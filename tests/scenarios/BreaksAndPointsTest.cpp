@@ -5,9 +5,9 @@ namespace {
 
 using T = TGObjectType;
 
-constexpr double kGear = -14; ///< beside the question mark alone
+constexpr double kGear = -14; ///< the options button, next to the help button
 
-/// Advanced tools take their events in a loop of their own, so a whole gesture is played at once.
+/// Advanced tools have their own event loop, so a whole gesture is queued and played at once.
 class BreaksAndPoints : public Story
 {
 protected:
@@ -17,7 +17,7 @@ protected:
         db->SetGridSnap(false);
     }
 
-    /// On empty paper the press has to pause.
+    /// Drags along these points. On an empty part of the drawing, the press needs a pause before the drag.
     void Along(const std::vector<TGPoint>& points, double pause = 0.2)
     {
         player->Move(At(points.front())).Press(At(points.front())).After(pause);
@@ -26,7 +26,8 @@ protected:
         player->Release(At(points.back()));
     }
 
-    // The tool's dock and options. A place on the dock is counted from its middle, in pixels.
+    // The tool's buttons at the bottom of the window, and its options. A button is given by its distance from
+    // the center of the window, in pixels.
 
     void Choosing(double button)
     {
@@ -83,7 +84,7 @@ TEST_F(BreaksAndPoints, TwentyPipesPassTwoDuctsWithOneFenceEach)
         Choosing(kBothSides);
         player->Run();
     });
-    // All arcs leap to the same side.
+    // All arcs bulge to the same side.
     const Shapes pipes = Objects();
     EXPECT_EQ(std::ranges::count(pipes, T::line, &TGObject::ObjectType), 2 + 3 * kPipes);
     EXPECT_EQ(std::ranges::count(pipes, T::arc, &TGObject::ObjectType), kPipes);
@@ -141,7 +142,7 @@ TEST_F(BreaksAndPoints, AxesAreSetOutAtFavouriteDistancesThatSurviveARestart)
         Push(dialog, "mAddSetupBtn");
     });
     Choose(selectionToolID);
-    Choose(fwOffsetLineToolID); // which reads the file
+    Choose(fwOffsetLineToolID); // reads the favorites from their file
     Choosing(kOnlyFavorite);
     player->Run();
     Step(fwOffsetLineToolID, [&] {

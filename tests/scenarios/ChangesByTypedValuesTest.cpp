@@ -1,4 +1,4 @@
-// What can be done to the selection by typed values, and by choosing from a list.
+// Changes to the selection with typed values, or by choosing from a list.
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
@@ -49,7 +49,7 @@ struct ChangesByTypedValues : DialogScenario
                 Typing(text, field)(dialog);
         };
     }
-    /// One step, which Undo takes back. Leaves all selected.
+    /// The change must be a single undo step. Selects all objects afterwards.
     void ExpectStep(const std::vector<TGObject>& before, const std::vector<TGObject>& after)
     {
         EXPECT_TRUE(SameShapes(Objects(), after));
@@ -72,7 +72,7 @@ TEST_F(ChangesByTypedValues, TheSelectionIsTurnedMirroredShearedAndRepeated)
     Run(cmdModalRotate, Filling({}, {{"angleField", u"90"_qs}}));
     ExpectStep(line, {LineShape({150, 150}, {150, 50})});
 
-    // The axis passes through the right edge, so a half becomes a whole.
+    // The mirror axis is at the right edge, so that a half becomes a whole.
     Run(cmdModalMirror, [](BMDialogBase&) {});
     ExpectStep(line, {LineShape({100, 100}, {200, 100}), LineShape({300, 100}, {200, 100})});
 
@@ -174,7 +174,7 @@ TEST_F(ChangesByTypedValues, AGuideGridCoversTheDrawingInOneStep)
     const std::vector<TGObject> grids = LiveObjects(db->GuideLineList());
     ASSERT_EQ(grids.size(), 1u);
     const std::vector<TGObject> lines = LiveObjects(grids[0].GroupList());
-    EXPECT_EQ(lines.size(), 6u + 6u); // with those along the edges
+    EXPECT_EQ(lines.size(), 6u + 6u); // including the lines along the edges
     for (const TGObject& line : lines)
         EXPECT_TRUE(line.Bounds().Width() < 1e-6 || line.Bounds().Height() < 1e-6);
     Undo();
@@ -265,7 +265,7 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     Click({110, 100});
     ASSERT_EQ(db->CountSelected(), 1u);
     const quint64 place = UndoPlace();
-    Run(cmdReplaceSymbol, [](BMDialogBase&) {}); // the one that is shown is chosen at first
+    Run(cmdReplaceSymbol, [](BMDialogBase&) {}); // the current symbol is chosen by default
     EXPECT_EQ(UndoPlace(), place);
     Run(cmdReplaceSymbol, choose("extentControl0"));
     EXPECT_EQ(widths(), (std::vector<double>{40, 20, 20}));
@@ -285,7 +285,8 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     Undo();
     lockGroup(false);
 
-    // One that was made at another scale comes in its true size. Without a scale it counts as 1 : 1.
+    // A symbol that was created at another scale is placed in its real size. A symbol without a scale counts
+    // as 1 : 1.
     const struct
     {
         double before, scale, width;

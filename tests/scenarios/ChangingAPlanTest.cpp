@@ -8,7 +8,7 @@ namespace {
 class ChangingAPlan : public ProceduralScenario
 {
 protected:
-    /// What is left of a lone object when both tools, one after the other, move the points in the area.
+    /// Moves the points in the area with each of the two tools. The object must become `result`.
     void ExpectMoved(const TGObject& object, const TGRect& area, TGPoint by, const TGObject& result)
     {
         for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID}) {
@@ -124,7 +124,7 @@ TEST_F(ChangingAPlan, ACornerTakesTheDimensionOfItsEdgeAlong)
 
 TEST_F(ChangingAPlan, AChainOfDimensionsStaysInOneLineWhenItsWallMoves)
 {
-    const TGPoint corner(100, 180); // of a wall that stays
+    const TGPoint corner(100, 180); // the corner of a wall that is not moved
     for (const TGToolID& tool : {kMovePointsToolID, fwMovePointsToolID}) {
         SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
         db->Clear();

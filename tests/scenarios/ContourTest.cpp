@@ -6,7 +6,7 @@
 
 namespace {
 
-/// A surveyor's evening.
+/// Draws a contour line through points that a surveyor measured.
 class Contour : public ProceduralScenario
 {
 protected:
@@ -23,7 +23,7 @@ protected:
 
 TEST_F(Contour, RunsThroughMeasuredPointsAndIsCorrectedPointByPoint)
 {
-    // In inches from the corner of the sheet, as they were read.
+    // In inches from the corner of the drawing.
     const TGPoint measured[] = {{1, 3},   {2, 2}, {3, 1.5}, {4, 1}, {5, 1.5}, {6, 2},
                                 {6.5, 3}, {6, 4}, {5, 4.5}, {4, 5}, {3, 4.5}, {2, 4}};
     std::vector<TGPoint> nodes;
@@ -41,7 +41,7 @@ TEST_F(Contour, RunsThroughMeasuredPointsAndIsCorrectedPointByPoint)
     EXPECT_TRUE(Curve(Objects()[0]).Closed());
     EXPECT_TRUE(RunsThrough(Objects()[0], nodes));
 
-    // Three points are moved, and the last two moves taken back.
+    // Moves three points, and undoes the last two moves.
     player->KeyDown(Qt::Key_Alt);
     Clicking(nodes[3]).KeyUp(Qt::Key_Alt);
     for (const size_t moved : {3, 5, 7})
@@ -49,7 +49,7 @@ TEST_F(Contour, RunsThroughMeasuredPointsAndIsCorrectedPointByPoint)
     player->KeyDown(Qt::Key_Control);
     Tapping(Qt::Key_Z), Tapping(Qt::Key_Z).KeyUp(Qt::Key_Control);
 
-    // Saving in the middle loses nothing.
+    // Saving during the entry must lose nothing.
     const QTemporaryDir folder;
     const QString path = folder.filePath("contour.tx10");
     document->setFile(path, TessagramTranslator());

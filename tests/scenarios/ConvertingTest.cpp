@@ -1,4 +1,4 @@
-// The commands that work on shapes, and the windows of their options.
+// The commands that change and combine shapes, and the dialogs for their options.
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
@@ -34,7 +34,7 @@ struct Converting : Scenario
         db->SelectAll();
     }
 
-    /// The command opens a dialog, in which the user does this.
+    /// Performs a command that opens a dialog, in which `user` works.
     static void Answer(qint64 command, const std::function<void(BMDialogBase&)>& user)
     {
         QTimer::singleShot(0, [&] { user(OpenDialog<BMDialogBase>()); });
@@ -139,7 +139,7 @@ TEST_F(Converting, WhatIsNotAttachedIsNotConvertedEither)
     EXPECT_EQ(Objects()[0].ObjectType(), T::arc);
     EXPECT_EQ(UndoPlace(), before);
 
-    // Closed shapes among the others stay what they are.
+    // Closed shapes in the selection don't change.
     for (const AttachConversion kind : {kAttachAsPolygons, kAttachAsBeziers}) {
         TGUserDefaults::SetAttachConvOpt(kind);
         Selected({CircleShape({50, 50}, 9), LineShape({0, 0}, {100, 0}), LineShape({100, 0}, {100, 80})});
@@ -209,7 +209,7 @@ TEST_F(Converting, ARemarkOnAnAttachedGroupEndsWithTheNextCommand)
     ASSERT_TRUE(PerformCommand(cmdSelectAll));
     EXPECT_EQ(RemarkOfLastPress(), QString());
 
-    // The group stays selected beside two lines that become a polygon.
+    // The group stays selected while two lines become a polygon. The remark about the group must not return.
     Given({LineShape({0, 200}, {100, 200}), LineShape({100, 200}, {100, 300})});
     db->SelectAll();
     ASSERT_TRUE(PerformCommand(cmdAttach));

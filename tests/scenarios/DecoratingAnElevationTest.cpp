@@ -1,5 +1,5 @@
-// An elevation and its street get what is drawn a hundred times and never by hand, and then look drawn by
-// hand.
+// Tools for details that repeat many times in an elevation and its street, and tools that make lines look
+// drawn by hand.
 
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
@@ -28,7 +28,7 @@ protected:
         db->SetDefaultUnits(TGUnitRecord(kInches, 3));
     }
 
-    /// Into a field of the tool's options, in inches.
+    /// Types a value in inches into a field of the tool's options.
     void TypeOption(const QString& outlet, const QString& text)
     {
         player->Do([this] { CallCurrentToolDialog(db); })
@@ -44,7 +44,7 @@ protected:
         Clicking(point).KeyUp(Qt::Key_Alt).Run();
     }
 
-    // A tablet's pen: what the canvas does not take arrives once more as the mouse.
+    // Sends an event of a tablet pen, then the mouse event that follows if the canvas ignores the first.
     void SendPen(const QPointingDevice& device, QEvent::Type type, QEvent::Type mouse, TGPoint point,
                  double pressure)
     {
@@ -58,7 +58,7 @@ protected:
                           buttons, Qt::NoModifier, &device);
         QCoreApplication::sendEvent(canvas, &event);
     }
-    /// A level stroke, pressed ever harder.
+    /// Draws a horizontal stroke with increasing pressure.
     void Sketch(const QPointingDevice& pen)
     {
         player->Do([&] { SendPen(pen, QEvent::TabletPress, QEvent::MouseButtonPress, {100, 200}, 0); });
@@ -89,7 +89,7 @@ protected:
 TEST_F(DecoratingAnElevation, BoltsTreesAndLampsFollowWallArcAndKerb)
 {
     const std::vector<TGPoint> kerb = {{50, 450}, {350, 450}, {350, 300}};
-    // Each lies along its path, with a mark that points ahead.
+    // The objects to repeat: lines that must point forward along their path.
     const Shapes seeds = {LineShape({600, 50}, {606, 50}), LineShape({600, 100}, {612, 100}),
                           LineShape({600, 150}, {618, 150})};
     Shapes scene = seeds;

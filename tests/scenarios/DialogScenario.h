@@ -5,10 +5,10 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "scenarios/Scenario.h"
 
-/// A person who gives commands that ask.
+/// Plays commands that open a dialog.
 struct DialogScenario : Scenario
 {
-    /// Gives the command, does the work in its dialog, and answers.
+    /// Performs the command, calls `work` with its dialog, then clicks OK or Cancel.
     void Run(qint64 command, const std::function<void(BMDialogBase&)>& work, bool isAccepted = true)
     {
         player->Do([command] { PerformCommand(command); });

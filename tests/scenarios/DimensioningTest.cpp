@@ -1,4 +1,4 @@
-// A plate, a section and a survey are dimensioned with the tools of the further palette.
+// A plate, a section and a survey are dimensioned with the advanced tools.
 
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kGear = -14; ///< left of the question mark
+constexpr double kGear = -14; ///< the options button, left of the help button
 
 class Dimensioning : public DimensionScenario
 {
@@ -30,14 +30,14 @@ TEST_F(Dimensioning, APlateInBothSystemsFromOneBaseWithAFavoriteThatStays)
         Push(dialog, "mAddSetupBtn");
     });
     ClickThrough({{100, 244}, {172, 244}, {172, 290}, {316, 244}, {388, 244}, {388, 244}});
-    QStringList values = Values(); // those that cover lines of others lie in front of them
+    QStringList values = Values(); // some are moved to the front, where they cover other lines
     values.sort();
     EXPECT_EQ(values, (QStringList{"101.6|±.1|", "25.4|±.1|", "76.2|±.1|", "[1.0\"|±.004\"|]",
                                    "[3.0\"|±.004\"|]", "[4.0\"|±.004\"|]"}));
     Keys({Qt::Key_Control, Qt::Key_Z});
     EXPECT_TRUE(Values().empty());
 
-    // As after a restart: the list is read from its file when a dimension tool is chosen.
+    // Simulates a restart: the favorites are read from their file when a dimension tool is chosen.
     Choose(selectionToolID);
     ASSERT_FALSE(gTheDimSetup);
     gDimLineSet = {};
@@ -126,7 +126,7 @@ TEST_F(Dimensioning, ASectionThatWasMovedCountsFromTheFloorOnWhichTheZeroPointIs
     ClickThrough({{300, 288}, {250, 288}});
     ChooseNamed("Datum");
     for (const double floor : {432, 288}) {
-        putZeroAt({floor, 432}); // as somebody who types coordinates in between
+        putZeroAt({floor, 432}); // as when coordinates are typed in between
         Pressing({450, floor}).Move(At({460, floor}));
         Tapping(Qt::Key_Tab).Type(u"+"_qs);
         Tapping(Qt::Key_Return).Release(At({460, floor})).Run();

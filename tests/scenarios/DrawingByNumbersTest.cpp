@@ -1,4 +1,4 @@
-// What is typed is what comes, wherever the pointer is.
+// Typed values determine the result, wherever the pointer is.
 
 #include "Platform/Defaults.h"
 #include "QuorCommon/TGAngles.h"
@@ -22,7 +22,7 @@
 
 #include <random>
 
-// The way in for played input, without the pauses that a player makes.
+// Qt exports this function for tests. It delivers keys like real input, without the pauses of EventPlayer.
 extern Q_GUI_EXPORT void qt_handleKeyEvent(QWindow* window, QEvent::Type type, int key,
                                            Qt::KeyboardModifiers modifiers, const QString& text, bool repeat,
                                            ushort count);
@@ -40,7 +40,7 @@ protected:
     {
         return from + TGPoint(std::cos(DegToRad(angle)), -std::sin(DegToRad(angle))) * length;
     }
-    /// Into the fields of the edit bar, one after the other; an empty text leaves its field alone.
+    /// Types into the fields of the edit bar, one after the other. An empty text skips its field.
     void TypeInto(const QStringList& texts)
     {
         for (const QString& text : texts) {
@@ -48,15 +48,15 @@ protected:
             Type(text);
         }
     }
-    /// These two only queue, for tools with a loop of their own.
+    /// These two functions only queue events, for tools with their own event loop.
     EventPlayer& Tap(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
     EventPlayer& QueueValues(const QStringList& texts)
     {
         for (const QString& text : texts)
             Tap(Qt::Key_Tab).Type(text);
-        return Tap(Qt::Key_Return).Do([] {}).Do([] {}); // an entry begins a little later
+        return Tap(Qt::Key_Return).Do([] {}).Do([] {}); // waits until the next entry starts
     }
-    /// The first point of what the tool in hand draws next.
+    /// Types the first point of what the current tool draws next.
     void BeginAt(const QString& x, const QString& y)
     {
         TypeInto({x, y});
@@ -142,8 +142,8 @@ TEST_F(DrawingByNumbers, AShapeThatAltDrawsFromItsMiddleIsAsLargeAsItsNumbersSay
     {
         TGToolID tool;
         QStringList typed;
-        TGPoint size;         // in centimetres
-        double firstField{1}; // of the width
+        TGPoint size;         // in centimeters
+        double firstField{1}; // the value that the first field shows, as a share of the width
     } rows[] = {
         {lineToolID, {"2"}, {2, 0}},
         {rectangleToolID, {"2", "1"}, {2, 1}},
@@ -234,7 +234,7 @@ TEST_F(DrawingByNumbers, ANumberHoldsForOneSideOfAPolygonAndALockedOneForAll)
     EXPECT_NEAR(LineLength(kept[1], kept[2]), kCm, 1e-6);
     EXPECT_GT(kept[2].v, 120);
 
-    // Of two pairs the one that was typed last is meant.
+    // If two pairs of values are typed, the last pair counts.
     Click({100, 100});
     Move({300, 90});
     TypeInto({"1", "0", "2", "1"});
@@ -346,7 +346,7 @@ TEST_F(DrawingByNumbers, AKeptLengthHoldsForAllPiecesOfAWall)
 TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)
 {
     const TGPoint centre(300, 250);
-    db->SetGridSnap(true); // the click lies on the grid, and beside the object
+    db->SetGridSnap(true); // the click is on the grid, beside the object
     const struct
     {
         Qt::Key key;
@@ -674,7 +674,7 @@ TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
     Choose(lineToolID);
     TGUserDefaults::SetLineToolMode(1);
     Clicks({{100, 100}, {200, 130}});
-    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A}); // or Tab would lead to its numbers
+    Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A}); // otherwise, Tab would edit the selected line
     BeginAt("5", "5");
     TypeInto({"10", "0"});
     Key(Qt::Key_Return);
@@ -684,7 +684,7 @@ TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
     TGUserDefaults::ResetLineToolMode();
 }
 
-/// The pointer is moved over the sheet between any two keys.
+/// The pointer moves across the drawing between the keystrokes.
 TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
 {
     const TGPoint start(8 * kCm, 6 * kCm);
@@ -718,7 +718,7 @@ TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
             ASSERT_EQ(Objects().size(), 1u);
             TGRect bounds = Objects()[0].Bounds();
             if (row.flipped)
-                bounds.Offset({0, 2 * start.v}); // the start lies above the zero point
+                bounds.Offset({0, 2 * start.v}); // the start is above the zero point
             const TGRect expected(start, row.end);
             EXPECT_TRUE(SamePoint(bounds.TopLeft(), expected.TopLeft()));
             EXPECT_TRUE(SamePoint(bounds.BottomRight(), expected.BottomRight()));
@@ -787,15 +787,16 @@ TEST_F(DrawingByNumbers, AHeightOverATypedLineLiesToTheRightOfIt)
             }
 }
 
-/// Each tool draws the same by clicks and by numbers, for which the pointer rests where the entry began.
+/// Each tool must draw the same with clicks and with typed values. While typing, the pointer stays at the
+/// first point.
 TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
 {
     const TGPoint start(100, 100);
-    const TGObject edge = LineShape({50, 100}, {470, 100}); // on which some of them begin
+    const TGObject edge = LineShape({50, 100}, {470, 100}); // some of the tools start on this line
     const struct
     {
         TGToolID tool;
-        Points offsets; ///< of each place from the last one
+        Points offsets; ///< the distance of each point from the previous one
         std::function<void()> end = [] {};
     } rows[] = {
         {chainDimensionToolID, {{144, 0}, {0, 72}, {72, 0}, {108, 0}}, [this] { Tap(Qt::Key_Return); }},
@@ -828,7 +829,7 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
         EXPECT_FALSE(InEntry());
         const std::vector<TGObject> typed = Objects();
         ClearSheet();
-        db->SetLastClick({}); // it attracts
+        db->SetLastClick({}); // otherwise, points snap to the last click
 
         Given({edge});
         Choose(row.tool);
@@ -836,7 +837,7 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
         TGPoint place = start;
         for (size_t i = 0; i < row.offsets.size(); ++i) {
             if (i == 2 && row.tool.IsOneOf({chainDimensionToolID, stackDimensionToolID}))
-                place = start + row.offsets[0]; // the third point only says where the line runs
+                place = start + row.offsets[0]; // the third click only places the dimension line
             place += row.offsets[i];
             player->Move(At(place)).Click(At(place));
         }
@@ -848,7 +849,7 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
     }
 }
 
-/// A pointer that was left where the first click was does not draw them back.
+/// A pointer that stays at the first point must not make the sides run back to it.
 TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
 {
     const TGPoint start(300, 300);
@@ -867,7 +868,7 @@ TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
             ASSERT_EQ(Objects().size(), 1u);
             Points points = Objects()[0].PolygonRef().Points();
             if (tool == smoothPolygonToolID)
-                points.pop_back(); // it has its last point twice
+                points.pop_back(); // it contains its last point twice
             ExpectPoints(points, expected);
             ClearSheet();
         }
@@ -886,7 +887,7 @@ TEST_F(DrawingByNumbers, ASmoothPolygonIsTypedLikeAnyOther)
     Key(Qt::Key_Return);
     EXPECT_FALSE(InEntry());
     ASSERT_EQ(Objects().size(), 1u);
-    // As after a second click on the last point, which makes the curve reach it.
+    // The last point is doubled, as after a second click on it, which makes the curve reach it.
     ExpectPoints(Objects()[0].PolygonRef().Points(),
                  {start, start + TGPoint(kCm, 0), start + TGPoint(kCm, -kCm), last, last});
 }
@@ -958,7 +959,7 @@ TEST_F(DrawingByNumbers, ASquarePolygonTakesTheLengthsOfItsSides)
         ExpectPoints(lastPoints(), {corners[0], corners[1], corners[2], corners[3], corners[0]});
     }
 
-    // Both ends of the first side are clicked, and it stays as it is.
+    // The first side is drawn with two clicks, and must not change.
     player->Click(At({100, 100})).Move(At({172, 100})).Click(At({172, 100})).Move(At({300, 300}));
     QueueValues({"1\""}).Move(At({100, 300}));
     QueueValues({"0.5\""});
@@ -1060,7 +1061,7 @@ TEST_F(DrawingByNumbers, ARowOfShapesAndTextsAtTypedPlacesKeepsItsSizes)
         fill();
         expected.push_back(TGRect(left, 4, left + 3, 6));
 
-        // The pointer rests on a text that is there, and the new one is another all the same.
+        // The pointer is over an existing text, but a new text must be created.
         Choose(advancedTextToolID);
         player->Move(At({2.2 * kCm, 8 * kCm - 4}));
         QueueValues({QString::number(left), "8"}).Type("Room");
@@ -1085,7 +1086,7 @@ TEST_F(DrawingByNumbers, ARowOfShapesAndTextsAtTypedPlacesKeepsItsSizes)
 
 TEST_F(DrawingByNumbers, TheFlatPatternOfABoxIsTypedWhileThePointerWanders)
 {
-    // A base of 5 × 4 with sides of 2, from the lower left corner of the left side.
+    // A base of 5 × 4 with sides of 2, starting at the lower left corner of the left side.
     const std::pair<int, int> sides[] = {{2, 0},  {0, 2},  {5, 0},  {0, -2}, {2, 0},  {0, -4},
                                          {-2, 0}, {0, -2}, {-5, 0}, {0, 2},  {-2, 0}, {0, 4}};
     std::mt19937 random(11);
@@ -1136,20 +1137,20 @@ TEST_F(DrawingByNumbers, NobodyTypesTooFast)
     const TGPoint start(3 * kCm, 4 * kCm);
     const TGLine line = drawn(lineToolID, "\t3\t4\r\t2\t90\r").Line();
     ExpectPoints({line.p1, line.p2}, {start, start - TGPoint(0, 2 * kCm)});
-    // This one has a loop of its own for each step.
+    // This tool runs an event loop for each step.
     const TGRect sides = drawn(fwRotatedRectangleToolID, "\t3\t4\r\t30\r\t5\t2\r").UnRtRect();
     EXPECT_NEAR(sides.Width(), 5 * kCm, 1e-6);
     EXPECT_NEAR(sides.Height(), 2 * kCm, 1e-6);
 
     Choose(lineToolID);
     player->Do([&] { rush("\t3\t4\r\t"); }).Run();
-    for (int turn = 0; turn < 20; ++turn) // a busy machine takes its time
+    for (int turn = 0; turn < 20; ++turn) // enough for a slow machine
         player->Do([] {}).Run();
-    Type("5"); // the keyboard is everybody's again
+    Type("5"); // typing works normally again
     EXPECT_EQ(static_cast<QLineEdit*>(QApplication::focusWidget())->text(), "5");
     Key(Qt::Key_Escape);
 
-    // The desktop has given the window its keys, and has not told it yet.
+    // The window already has the keyboard focus, but has not been notified yet.
     Choose(selectionToolID);
     Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
     db->SelectAll();

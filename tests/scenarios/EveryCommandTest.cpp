@@ -59,7 +59,8 @@ TGObject Paragraph(const QString& words)
     return object;
 }
 
-// These end the drawing, walk its history or its groups, or wait for typing.
+// These commands close the drawing, use its undo history or its groups, or wait for typing. They have their
+// own tests.
 const std::set<qint64> kElsewhere{cmdQuit,
                                   cmdClose,
                                   cmdCloseAll,
@@ -100,7 +101,7 @@ struct EveryCommand : Scenario
         return canvas->menuForEvent(QContextMenuEvent(QContextMenuEvent::Mouse, At(point).toPoint(), {}));
     }
 
-    /// All that a step can change of the objects, but for what is selected.
+    /// Everything about the objects that a command can change, except the selection.
     QStringList Contents() const
     {
         QStringList contents;
@@ -124,7 +125,7 @@ struct EveryCommand : Scenario
         return contents;
     }
 
-    /// The enabled items that have not been performed yet, each on the drawing as it is now.
+    /// Performs all enabled commands that have not been performed yet, and undoes each.
     void PerformTheRest(const std::set<qint64>& spared)
     {
         std::vector<qint64> commands;
@@ -142,7 +143,7 @@ struct EveryCommand : Scenario
         }
     }
 
-    /// Brings about what the rarer items need, one thing after the other.
+    /// Creates what the less common commands need, one thing after the other, and performs them.
     void PerformRareItems(const std::set<qint64>& spared)
     {
         const auto with = [&](const TGObject& object) {
@@ -225,7 +226,7 @@ struct EveryCommand : Scenario
 
 TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
 {
-    PerformCommand(cmdTextCopyStyle, document); // for Paste Text Style
+    PerformCommand(cmdTextCopyStyle, document); // provides a style for Paste Text Style
     const std::vector<TGObject> kSelections[] = {
         {PolyShape(kSquare)},
         {PolyShape({{100, 100}, {150, 101}, {200, 100}, {200, 250}, {120, 300}})},
@@ -233,12 +234,12 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
          LineShape({200, 200}, {260, 200})},
         {Paragraph(u"Living room"_qs)},
         {CircleShape({200, 200}, 30), BoxShape(T::rect, {100, 100, 140, 160})},
-        {Paragraph(u"Bath"_qs)}, // for what was copied from the first
+        {Paragraph(u"Bath"_qs)}, // to paste what was copied from the first text
     };
     const DialogCloser closer;
     db->AddLayer(u"Other"_qs);
     std::set<qint64> changing;
-    std::set<qint64> idle; // what changes no object is tried once
+    std::set<qint64> idle; // commands that change no object are only tried once
     for (const std::vector<TGObject>& objects : kSelections) {
         db->ShowHideAllLayers(true);
         db->ChangeCurrentLayer(0ul);
@@ -382,7 +383,7 @@ TEST_F(EveryCommand, TheSelectionIsFlippedAndAligned)
     expect(cmdFlipVertical, {{300, 260}, {250, 240}}, {{200, 160}, {100, 100}});
     expect(cmdAlignLeft, {{150, 260}, {100, 240}}, {{200, 160}, {100, 100}});
 
-    // A locked one leads, without a question.
+    // A locked object determines the alignment, without a question.
     TGObjectSpec first;
     ASSERT_TRUE(db->FirstSelectedObj(first));
     first->SetLocked(true);

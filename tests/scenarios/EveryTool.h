@@ -1,6 +1,6 @@
 #pragma once
 
-// All tools of the palettes, over a drawing with something for each of them.
+// Tests for all tools of the palettes, on a drawing with suitable objects for each.
 
 #include "Scenario.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
@@ -9,13 +9,13 @@
 #include <QDialog>
 #include <QTimer>
 
-/// Cancels every dialog that asks for an answer.
+/// Cancels every dialog that opens.
 class Dismissal : public QObject
 {
 public:
     Dismissal() { qApp->installEventFilter(this); }
 
-    /// What is done in the dialog before that.
+    /// Called with each dialog before it is canceled.
     std::function<void(QDialog&)> visit;
     bool isAway = false;
 
@@ -45,7 +45,8 @@ inline std::vector<TGPickboardItemRef> BoundTools()
     return tools;
 }
 
-/// On an object. What such a tool has to cancel begins on empty paper.
+/// Whether a press on an object already completes the work of the tool. To have something to cancel, such a
+/// tool must start on an empty part of the drawing.
 inline bool IsDoneWithThePress(const TGToolID& tool)
 {
     const ToolCard* const card = FindToolCard(tool);
@@ -53,14 +54,14 @@ inline bool IsDoneWithThePress(const TGToolID& tool)
            tool == fwHatchetToolID || tool == kSquiggleToolID || (card && card->row == ToolRow::lineStyles);
 }
 
-/// Some tools do nothing before they have been given something.
+/// What the user must provide before the tool does anything.
 inline ToolNeeds NeedsOf(const TGToolID& tool)
 {
     const ToolCard* const card = FindToolCard(tool);
     return card ? card->needs : ToolNeeds::nothing;
 }
 
-/// Something for every tool to pick.
+/// Objects for every tool to click.
 inline std::vector<TGObject> Clutter()
 {
     return {LineShape({100, 100}, {400, 100}),
@@ -86,11 +87,12 @@ struct EveryTool : Scenario
             db->UnselectAll();
     }
 
-    /// Also ends a text's edit, which has to happen before the player stops.
+    /// Presses Escape. Also finishes editing a text, which must happen before the player stops.
     void GiveUp() { player->KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run(); }
 
-    /// One pick after the other while the entry lasts, then Return. Each is decided in the player's turn,
-    /// since a procedural tool does not come back between them.
+    /// Clicks one point after the other until the entry ends, then presses Return. Each click is only queued
+    /// when the previous one has been played, since procedural tools run their own event loop until the entry
+    /// ends.
     void ClickThroughEntry(size_t pick)
     {
         if (pick == kPicks.size()) {
@@ -106,7 +108,7 @@ struct EveryTool : Scenario
         });
     }
 
-    /// The same with a value typed for each point but the first.
+    /// Like ClickThroughEntry, but types a value for each point except the first.
     void TypeThroughEntry(size_t pick)
     {
         const QPointF place = At(kPicks[pick]);
@@ -119,7 +121,7 @@ struct EveryTool : Scenario
         });
     }
 
-    /// What the strip says in the middle of an entry, which is given up then.
+    /// Returns what Tool Settings ask for after these clicks, then cancels the entry.
     QString PromptAfter(const std::vector<TGPoint>& clicks)
     {
         QString prompt;

@@ -1,5 +1,5 @@
-// What is typed for a tool that works on objects counts at the scale of their layer, whichever layer is the
-// current one.
+// For tools that work on objects, typed values count at the scale of the objects' layer, whichever layer is
+// current.
 
 #include "EveryTool.h"
 #include "Platform/Defaults.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What they make is new, and lies on the current layer.
+/// These tools create new objects, which belong to the current layer.
 const QStringList kMakeSomethingNew{"Extension Arc",        "Joggle",     "Angle, 2 Faces",
                                     "Dual Dimension, Face", "Pivot Line", "Super Arrow"};
 

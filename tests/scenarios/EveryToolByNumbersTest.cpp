@@ -1,4 +1,4 @@
-// What is typed counts for every tool, whatever was undone before.
+// Every tool applies typed values, whatever was undone before.
 
 #include "EveryTool.h"
 #include "Tessagram/Application/Commands.h"
@@ -7,12 +7,12 @@ namespace {
 
 struct EveryToolByNumbers : EveryTool
 {
-    EveryToolByNumbers() { window->setUpdatesEnabled(false); } // nobody looks, and painting takes its time
+    EveryToolByNumbers() { window->setUpdatesEnabled(false); } // saves time
 };
 
 } // namespace
 
-/// Undo selects what it brings back, and the next entry asks for its numbers all the same.
+/// Undo selects the objects that it restores. The next entry must accept typed values nevertheless.
 TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
 {
     const quint64 place = UndoPlace();
@@ -34,9 +34,9 @@ TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
         SCOPED_TRACE(tool->ToolName().toStdString());
         if (tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID, kPeopleToolID, kSquiggleToolID,
                                     fwSquiggleToolID, fwRubberStampToolID}))
-            continue; // they wait for typing, or do something else the second time
+            continue; // they wait for typing, or draw something else the second time
         if (tool->ToolType() == TGToolType::drawing)
-            continue; // its entries begin by deselecting everything, and there are many such tools
+            continue; // its entries start by deselecting everything, and there are many such tools
         db->UnselectAll();
         SetCurrentTool(tool);
         db->SelectAll();

@@ -1,4 +1,4 @@
-// What holds for all tools, and for any order of events.
+// Rules for all tools, and for events in any order.
 
 #include "EveryTool.h"
 #include "Harness/AlertAnswers.h"
@@ -27,14 +27,16 @@
 
 namespace {
 
-/// Others hold what is set in their options.
+/// Whether the tool keeps a clicked object for the next entries. Tools that keep one of their options instead
+/// don't count.
 bool HoldsAClickedObject(const ToolCard* card)
 {
     return card && card->holdsObject && card->needs != ToolNeeds::nothing &&
            card->needs != ToolNeeds::selection;
 }
 
-/// Of all lines that can be seen; a point has none, and a text that of its letters.
+/// Collects the weights of all visible lines. Points have no lines, and the weight of a text belongs to its
+/// letters.
 void CollectWeights(const TGObject& object, std::set<double>& weights)
 {
     if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
@@ -73,7 +75,7 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID)
-            continue; // they wait for typing, and have tests of their own
+            continue; // they wait for typing, and have their own tests
         SetCurrentTool(tool);
         SelectWhatItNeeds(tool);
         ClickThroughEntry(0);
@@ -87,8 +89,8 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
     }
 }
 
-/// Of tools with steps, the first click on something that they take makes the next one due; some want an area
-/// about it first.
+/// If a tool has several steps, the first click on a suitable object must show the next step in Tool
+/// Settings. Some tools need an area around the object first.
 TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
 {
     const TGHorizontalInspectorView& strip = *window->toolSettingsController();
@@ -104,7 +106,7 @@ TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)
         SCOPED_TRACE(tool->ToolName().toStdString());
         EXPECT_TRUE(std::ranges::any_of(beginnings, [&](const std::vector<TGPoint>& clicks) {
             SetCurrentTool(tool);
-            SayUntilNextPress({}); // what the click before came to
+            SayUntilNextPress({}); // clears the remark about the previous click
             SelectWhatItNeeds(tool);
             player->Run();
             EXPECT_EQ(strip.prompt(), first);
@@ -119,12 +121,12 @@ TEST_F(EveryTool, AClickInVainOnAnotherLayerIsExplained)
 {
     const Platform::TemporaryDefault currentLayerAlone("TX10_AllLayers", false);
     db->AddLayer();
-    window->setUpdatesEnabled(false); // painting takes its time
+    window->setUpdatesEnabled(false); // saves time
     const quint64 place = UndoPlace();
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         if (tool->ToolID() == advancedTextToolID)
-            continue; // a text begins anywhere
+            continue; // a text can start anywhere
         SetCurrentTool(tool);
         const TGRect view = db->ViewRect();
         const unsigned takenUp = TimesTakenUp();
@@ -258,7 +260,7 @@ TEST_F(EveryTool, ALengthThatIsTypedInTheOptionsCounts)
         Choose(tool);
         ToolModeRec& mode = *FindToolCard(tool)->mode;
         const QScopedValueRollback before(mode);
-        mode.SetMode(1); // the pointer gives it
+        mode.SetMode(1); // the pointer sets the length
         short modeAfterTyping = 1;
         dismissal.visit = [&, field = field](QDialog& dialog) {
             Enter(dialog, field, "7");
@@ -297,7 +299,7 @@ TEST_F(EveryTool, TheStripKnowsThatAToolStillHoldsAnObject)
         ++holding;
         SetCurrentTool(tool);
         const QPointF paper = At(kPicks.back()), object = At(kPicks[0]);
-        player->Move(paper).KeyDown(Qt::Key_Alt).Click(paper).KeyUp(Qt::Key_Alt).Run(); // lets go
+        player->Move(paper).KeyDown(Qt::Key_Alt).Click(paper).KeyUp(Qt::Key_Alt).Run(); // releases the object
         EXPECT_EQ(strip.prompt(), tool->TipForStep(0));
         player->Move(object).Click(object).Run();
         EXPECT_EQ(strip.prompt(), tool->TipForStep(1));
@@ -308,7 +310,7 @@ TEST_F(EveryTool, TheStripKnowsThatAToolStillHoldsAnObject)
     EXPECT_GT(holding, 0);
 }
 
-/// Also where the tool has a loop of its own, and where an area counts as one step.
+/// Also for tools with their own event loop, and for areas, which count as one step.
 TEST_F(EveryTool, TheStripCountsTheClicks)
 {
     const std::pair<const char*, std::vector<TGPoint>> entries[] = {
@@ -336,7 +338,8 @@ TEST_F(EveryTool, TheStripCountsTheClicks)
 
 namespace {
 
-/// By kinds and bounds, which is quick enough for the thousands of objects that a repeat can leave.
+/// Compares only kinds and bounds, which is fast enough for the thousands of objects that repeated copies can
+/// create.
 testing::AssertionResult SameInOrder(const std::vector<TGObject>& actual,
                                      const std::vector<TGObject>& expected)
 {
@@ -377,7 +380,7 @@ struct RandomEvents : EveryTool
         return std::ranges::count(db->CurrentList(), false, &TGObject::Deleted) > kCrowd;
     }
 
-    /// A row of repeats to a typed place far away has a million objects.
+    /// Repeated copies to a distant typed position can create a million objects.
     void UndoCrowds()
     {
         while (IsCrowded() && PerformCommand(cmdUndo)) {
@@ -432,7 +435,7 @@ struct RandomEvents : EveryTool
         }
     }
 
-    /// Those of the menus between File and Window: they neither close windows nor touch files.
+    /// The commands in the menus between File and Window, which neither close windows nor change files.
     static std::vector<qint64> CommandsOnTheDrawing()
     {
         std::vector<qint64> numbers;
@@ -454,7 +457,8 @@ struct RandomEvents : EveryTool
         return objects;
     }
 
-    /// TESSAGRAM_ROUNDS=2000 is the long run; TESSAGRAM_FIRST_ROUND goes to one that failed.
+    /// Set TESSAGRAM_ROUNDS=2000 for a long run. To start with a round that failed, set
+    /// TESSAGRAM_FIRST_ROUND.
     void PlayRounds(int usually, const std::function<void(int)>& play)
     {
         const int first = qEnvironmentVariableIntValue("TESSAGRAM_FIRST_ROUND");
@@ -462,7 +466,7 @@ struct RandomEvents : EveryTool
         for (int round = first; round < first + rounds; ++round) {
             SCOPED_TRACE("round " + std::to_string(round));
             if (IsLongRun())
-                std::cout << "round " << round << std::endl; // a crash leaves no trace
+                std::cout << "round " << round << std::endl; // tells which round crashed
             random.seed(round);
             play(round);
         }
@@ -478,7 +482,8 @@ struct RandomEvents : EveryTool
         begun = Objects();
     }
 
-    /// Plays the rest. What has come of it can be saved and read, undone to the scene, and redone.
+    /// Plays all queued events. The result must stay the same when it is saved and opened, and when
+    /// everything is undone and redone. Undoing everything must restore the first drawing.
     void ExpectNothingLost()
     {
         AddKey(Qt::Key_Escape);
@@ -489,7 +494,7 @@ struct RandomEvents : EveryTool
         EXPECT_TRUE(SameInOrder(OnAllLayers(*SavedAndOpened(*db)), result)) << "read back";
 
         int steps = 0;
-        while (PerformCommand(cmdUndo)) // it opens and closes groups by itself
+        while (PerformCommand(cmdUndo)) // opens and closes groups if necessary
             ++steps;
         EXPECT_TRUE(Identical(OnAllLayers(*db), begun))
             << "undone" << SameShapes(OnAllLayers(*db), begun).message();
@@ -505,7 +510,7 @@ struct RandomEvents : EveryTool
     const std::vector<qint64> commands = CommandsOnTheDrawing();
 };
 
-/// Tools that events without an aim seldom get to work: they want a selection, an object or a closed area.
+/// Tools that random events rarely reach, since they need a selection, an object or a closed area.
 std::vector<TGToolID> ChoosyTools()
 {
     std::vector<TGToolID> choosy{fwMovePointsToolID,   fwRotatePointsToolID, fwScalePointsToolID,
@@ -518,7 +523,7 @@ std::vector<TGToolID> ChoosyTools()
     return choosy;
 }
 
-/// Whole gestures of those tools, with any of their settings, and random events in the middle of them.
+/// Complete gestures with these tools, with random settings, and with random events in the middle.
 struct RandomEventsInGestures : RandomEvents
 {
     static constexpr double kWallTop = 390, kWallBottom = 402;
@@ -572,7 +577,7 @@ struct RandomEventsInGestures : RandomEvents
         }
         const QPointF onDock = At(db->ViewRect().BottomMid()) + QPointF(Below(300) - 150, -25);
         player->Move(onDock).Click(onDock);
-        GiveUp(); // the click may have missed the dock
+        GiveUp(); // in case the click missed the buttons
     }
 
     void SelectSome()
@@ -586,7 +591,7 @@ struct RandomEventsInGestures : RandomEvents
         db->InvalSelection();
     }
 
-    /// On whatever the drawing has by now, or anywhere.
+    /// A point on a random object, or anywhere.
     QPointF AimedPlace()
     {
         const std::vector<TGObject> objects = Objects();
@@ -603,7 +608,7 @@ struct RandomEventsInGestures : RandomEvents
             const double along = 70 + Below(480);
             clicks = {At({along, kWallTop}), At({along + 5, kWallBottom})};
         }
-        if (tool == fwDistortPointsToolID) // an area about the box, then the corner of its frame
+        if (tool == fwDistortPointsToolID) // an area around the box, then the corner of its frame
             clicks = {At({222, 172}), At({368, 288}), At({360, 280}), At({360, 280})};
         while (clicks.size() < 5)
             clicks.push_back(AimedPlace());
@@ -619,7 +624,7 @@ struct RandomEventsInGestures : RandomEvents
         case 1:
             player->Do([command = OneOf(commands)] { PerformCommand(command); });
             break;
-        case 2: { // the fields of the edit bar, or whatever else Tab opens, stay open for what comes next
+        case 2: { // leaves the fields of the edit bar, or whatever else Tab opens, open for the next event
             const QString values[] = {"", "2", "0", "-45", "0.001", "1e9"};
             for (int field = Below(3); field >= 0; --field) {
                 AddKey(Qt::Key_Tab);
@@ -650,16 +655,17 @@ struct RandomEventsInGestures : RandomEvents
             SelectSome();
     }
 
-    /// Each is decided in the player's turn, since repeats of repeats would fill the memory. A place that
-    /// comes twice is dragged away from.
+    /// Queues one click at a time, so that it can stop before repeated copies fill the memory. If a position
+    /// occurs twice in a row, the mouse is dragged away from it.
     void AddClicks(std::vector<QPointF> clicks, std::optional<Qt::Key> held)
     {
         if (clicks.empty() || IsCrowded()) {
-            // The toolkit drops the release of a press that a dialog has come into; the next movement tells.
+            // Qt drops the release event if a dialog opened while the button was pressed. The next mouse
+            // movement shows that the button is up.
             player->Move(At(kPicks.back()));
             if (held)
                 player->KeyUp(*held);
-            // What was typed with Alt may have opened a menu, which takes two.
+            // Typing with Alt held may have opened a menu, which takes two more presses of Escape.
             for (const Qt::Key key : {Qt::Key_Return, Qt::Key_Escape, Qt::Key_Escape, Qt::Key_Escape})
                 AddKey(key);
             return;
@@ -694,7 +700,7 @@ struct RandomEventsInGestures : RandomEvents
         UndoCrowds();
     }
 
-    /// What the tools have made meets the menus, and the arrow at its handles.
+    /// Performs menu commands on the results of the tools, and drags them with the Selection Tool.
     void Rework()
     {
         Choose(selectionToolID);
@@ -737,7 +743,7 @@ struct RandomEventsInGestures : RandomEvents
         if (Below(2))
             AddKey(Qt::Key_Tab);
         if (Below(3) == 0)
-            player->Do([] { NewDocument(); }); // it closes behind another
+            player->Do([] { NewDocument(); }); // so that the window closes behind another one
         player->Do([this] {
             const AlertAnswers answers(document->isEdited() ? QStringList{"Don’t Save"} : QStringList());
             const QScopedValueRollback listening(dismissal.isAway, true);
@@ -757,7 +763,7 @@ TEST_F(RandomEvents, UndoingEverythingGivesTheFirstDrawing)
 {
     constexpr int kEventsOfARound = 50;
     PlayRounds(6, [this](int round) {
-        // The window before closes in the middle of an entry, or after it has lost it.
+        // Closes the previous window either during an entry, or after a new window has ended the entry.
         Choose(polygonToolID);
         player->Click(AnyPlace()).Run();
         TGDocument* const before = document;
@@ -809,7 +815,7 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
         SCOPED_TRACE(tool->ToolName().toStdString());
         const TGAttributeRec style = (*card->style)->Attributes(), own = tool->Attributes();
         const double styles = style.PenSize(), changed = styles + 7;
-        TGAttributeRec whole = style; // with what not every tool has a control for
+        TGAttributeRec whole = style; // includes attributes that not every tool has a control for
         whole.SetArrowAtEnd(true);
         whole.SetFillPattern(kGrayPat());
         (*card->style)->SetAttributes(whole);
@@ -818,7 +824,7 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
             SetCurrentTool(tool);
             EXPECT_EQ(tool->PenSize(), borrows ? styles : own.PenSize());
             tool->Attributes().SetPenSize(changed);
-            SetUseStyle(true); // too late for a tool that was chosen before
+            SetUseStyle(true); // no effect on a tool that is already chosen
             ResetPalette(false);
             whole.SetPenSize(borrows && card->givesStyleBack ? changed : styles);
             EXPECT_EQ((*card->style)->Attributes(), whole);
@@ -829,9 +835,9 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
     SetUseStyle(false);
 }
 
-/// The toolkit keeps it from the canvas when a dialog has come in between. The next movement shows that the
-/// button is up, and the gesture ends as it would have. One tool of the canvas, and one with a loop of its
-/// own.
+/// Qt doesn't deliver the release event if a dialog opened while the button was pressed. The next mouse
+/// movement shows that the button is up, and the gesture must end as usual. Tests a tool without and a tool
+/// with its own event loop.
 TEST_F(EveryTool, ALostReleaseIsMadeUpFor)
 {
     const QPointF start = At(kPicks[0]), end = At(kPicks[1]);
@@ -917,7 +923,7 @@ TEST_F(EveryTool, AWeightThatIsAmongTheOptionsIsTheToolsOwn)
     grid->SetToolAttributes(before);
 }
 
-/// Between the members lies what belongs to no group.
+/// Objects that belong to no group are between the members in the stacking order.
 TEST_F(EveryTool, WhatIsMadeOfMembersOfAnOpenGroupIsOneToo)
 {
     db->SelectAll();
@@ -935,7 +941,7 @@ TEST_F(EveryTool, WhatIsMadeOfMembersOfAnOpenGroupIsOneToo)
     const auto outside = countOutside();
     const quint64 place = UndoPlace();
     const auto play = [&](const TGPickboardItemRef& tool, bool drags) {
-        // What the drag makes shows in a preview first.
+        // After the drag, this tool shows a preview, which must be accepted.
         dismissal.visit = [=](QDialog& dialog) {
             if (drags && tool->ToolID() == fwBlendToolID)
                 dialog.accept();
@@ -961,11 +967,11 @@ TEST_F(EveryTool, WhatIsMadeOfMembersOfAnOpenGroupIsOneToo)
             Undo();
         window->showView({0, 0}, 1);
     };
-    window->setUpdatesEnabled(false); // painting takes its time
+    window->setUpdatesEnabled(false); // saves time
     for (const TGPickboardItemRef& tool : BoundTools()) {
         SCOPED_TRACE(tool->ToolName().toStdString());
         if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID)
-            continue; // they wait for typing, and have tests of their own
+            continue; // they wait for typing, and have their own tests
         play(tool, false);
         play(tool, true);
         ASSERT_EQ(UndoPlace(), place);

@@ -1,4 +1,4 @@
-// Opens the options and the help of every tool, in a large font and in dark.
+// Opens the options and the help of every tool, with a large font and in the dark theme.
 
 #include "Onlooker.h"
 #include "Tessagram/Application/Commands.h"
@@ -15,7 +15,7 @@ using EveryToolWindow = ThemedScenario;
 TEST_P(EveryToolWindow, OptionsAndHelpShowAllTheirText)
 {
     Given({LineShape({100, 100}, {400, 100})});
-    PerformCommand(cmdToggleSidebar, document); // it would follow each tool, which takes its time
+    PerformCommand(cmdToggleSidebar, document); // saves time, since the sidebar would update for each tool
     Onlooker onlooker(theme);
     for (const TGPickboardItemRef& tool : TGPickboard::GlobalToolList()) {
         if (!tool->DrawingTool())
@@ -56,5 +56,5 @@ TEST_P(EveryToolWindow, PalettesFitOnASmallScreen)
     }
 }
 
-// The large font comes first: shared windows are made once.
+// The large font must come first, since shared windows are created only once.
 INSTANTIATE_TEST_SUITE_P(, EveryToolWindow, testing::Values("large", "dark"));

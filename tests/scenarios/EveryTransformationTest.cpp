@@ -1,4 +1,4 @@
-// What holds for all the tools that move, turn, scale, mirror and repeat.
+// Rules for all tools that move, rotate, scale, mirror and repeat.
 
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/ProceduralScenario.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A whole use of a tool, click by click.
+/// All clicks of an entry.
 struct Gesture
 {
     TGToolID tool;

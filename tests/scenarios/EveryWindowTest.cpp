@@ -1,5 +1,5 @@
-// Opens whatever the menus lead to, in light, in dark and in a large font, and looks for text that is cut
-// off. With TESSAGRAM_WINDOW_PICTURES=FOLDER a picture of each window is left there.
+// Opens every window that the menus lead to, in the light theme, in the dark theme and with a large font, and
+// finds text that is cut off. To save a picture of each window, set TESSAGRAM_WINDOW_PICTURES=FOLDER.
 
 #include "Kitextras/Views.h"
 #include "MenuWalk.h"
@@ -39,7 +39,7 @@ struct EveryWindow : ThemedScenario
         db->SelectAll();
     }
 
-    /// Those that promise a window and have not shown it yet.
+    /// Performs the enabled commands that should open a window and have not done so yet.
     void OpenEnabledItems(Onlooker& onlooker)
     {
         std::vector<qint64> commands;
@@ -68,11 +68,11 @@ TEST_P(EveryWindow, ThatAnItemPromisesOpensAndShowsAllItsText)
             title.endsWith(u'…') && FindMenuItemMatchingCommand(AllMenuItems(window->menuBar()), row.command))
             waiting[row.command] = title;
     }
-    waiting.erase(cmdEdit);               // types on the canvas
-    waiting.erase(cmdFind);               // waits for that
-    waiting.erase(cmdFontShowTablePanel); // so do these
+    waiting.erase(cmdEdit);               // edits a text on the canvas
+    waiting.erase(cmdFind);               // only works while a text is edited
+    waiting.erase(cmdFontShowTablePanel); // like these
     waiting.erase(cmdFontShowLinkPanel);
-    waiting.erase(cmdModalMove); // shows its pane
+    waiting.erase(cmdModalMove); // opens a pane
     TGSymbolDataRef symbol;
     symbol.List().Append(db, HatchedRoom());
     db->AddSymbol(symbol);
@@ -106,5 +106,5 @@ TEST_P(EveryWindow, PanesShowAllTheirText)
     onlooker.LookAt(*window);
 }
 
-// The large font comes first: shared windows are made once.
+// The large font must come first, since shared windows are created only once.
 INSTANTIATE_TEST_SUITE_P(, EveryWindow, testing::Values("large", "light", "dark"));

@@ -1,4 +1,5 @@
-// Nothing is shown that does nothing, and nothing is obeyed that nobody can set, but for what is listed here.
+// Every menu number and default key must do something, and every setting that has an effect must have a
+// control. The exceptions are listed here.
 
 #include "Harness/ProgramSources.h"
 #include "Scenario.h"
@@ -17,7 +18,7 @@ struct Left
     const char* reason;
 };
 
-/// Menu numbers without a command. Old files and keys may hold them.
+/// Menu numbers without a command. Old files and keyboard shortcuts may contain them.
 constexpr Left kLeftOut[] = {
     {0, 0, "no command"},
     {2, 2, "a button of dialogs"},
@@ -102,7 +103,7 @@ bool IsLeftOut(qint64 number)
         kLeftOut, [&](const Left& range) { return number >= range.first && number <= range.last; });
 }
 
-/// What is obeyed and cannot be set by a control.
+/// Settings that have an effect, but no control.
 const QMap<QString, QString> kFixed{
     {u"SnapApertureTempPoints"_qs,
      u"it keeps the points of an entry apart from those that are snapped to"_qs},
@@ -113,7 +114,7 @@ const QMap<QString, QString> kFixed{
     {u"WasReadWhole"_qs, u"it tells of the file, and is no setting"_qs},
 };
 
-/// Every name in the files that do not store it.
+/// Finds all matching names in the source files, except in those that store the settings.
 QSet<QString> Found(const char* pattern, const QStringList& storedIn)
 {
     QSet<QString> names;

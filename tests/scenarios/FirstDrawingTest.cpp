@@ -1,4 +1,4 @@
-// What somebody does in the first quarter of an hour, from the empty sheet to the file that is opened again.
+// The first quarter of an hour with the program, from an empty drawing to a saved file that is opened again.
 
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
@@ -79,7 +79,7 @@ protected:
         ASSERT_TRUE(Added({CircleShape(kTable, 36)}));
 
         Step(arcByRadiusToolID, [&] {
-            Clicks({{381, 209}, {382, 158}}); // about the middle of a wall
+            Clicks({{381, 209}, {382, 158}}); // near the middle of a wall
             Move({340, 180});
             Click({300, 208});
         });
@@ -152,7 +152,7 @@ protected:
         ASSERT_EQ(Selected(), 1u);
     }
 
-    /// The curve is selected.
+    /// The curve must be selected.
     void Change()
     {
         Step(selectionToolID, [&] {
@@ -253,7 +253,7 @@ TEST_F(FirstDrawing, BeginsWithRoundSizesInItsOwnUnits)
                                3 * kMillimetre, 6 * kMillimetre},
                            Row{QLocale::UnitedStates, "1/64\"", 72 / 64., 18, 8, 16}}) {
         QLocale::setDefault(QLocale(QLocale::English, row.territory));
-        TGUserDefaults::ResetFilletRadius(); // it is read once in a run
+        TGUserDefaults::ResetFilletRadius(); // it is only read once per run
         const TGPtr<TGDB> fresh = NewDocument()->DB();
         const bool isInches = row.territory == QLocale::UnitedStates;
         EXPECT_EQ(fresh->EffectiveUnits().IsInches(), isInches);

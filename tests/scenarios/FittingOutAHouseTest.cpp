@@ -1,4 +1,4 @@
-// A house at 1 : 50 gets its doors and windows, colours, room numbers, a revision cloud and people.
+// A house at 1 : 50 gets doors, windows, colors, room numbers, a revision cloud and people.
 
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -17,7 +17,7 @@ using T = TGObjectType;
 constexpr double kMillimetre = 72 / 25.4 / 50;
 constexpr double kHalfWall = 6;
 
-/// The middle of an opening on its wall's centre line, and the way the wall runs.
+/// The middle of an opening, on the center line of its wall, and the direction of the wall.
 struct Place
 {
     TGPoint middle, along;
@@ -65,7 +65,7 @@ protected:
         return LiveObjects(balloon.GroupList()).back().TextData()->GetWorkingView().PlainText();
     }
 
-    // In the strip of the tool.
+    // Controls in Tool Settings.
     void Push(const char* outlet) { window->findChild<QAbstractButton*>(outlet)->click(); }
     void EnterWidth(double millimetres)
     {
@@ -86,7 +86,8 @@ protected:
         });
     }
 
-    /// Given up after one face and after both, then set. Of the wall, just its width is gone.
+    /// Clicks one face of the wall and cancels, clicks both and cancels, then places the opening. The wall
+    /// must lose exactly the width of the opening.
     void SetOpening(const TGToolID& tool, const char* button, double millimetres, const Place& place)
     {
         SCOPED_TRACE(button);
@@ -131,7 +132,7 @@ protected:
         EXPECT_TRUE(lounge.Filled());
         EXPECT_TRUE(lounge.PenPattern() == kNonePat()) << "a pen would draw over swings and sills";
 
-        // The folding door stands open, until a threshold is drawn.
+        // The folding door leaves the hall open until a threshold is drawn.
         EXPECT_TRUE(ChangesNothing([&] { Click(kHall); }));
         const double jamb = 500 * kMillimetre;
         Step(lineToolID, {kInTheFront.At(-jamb, -kHalfWall), kInTheFront.At(jamb, -kHalfWall)});

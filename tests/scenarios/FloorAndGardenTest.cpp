@@ -6,9 +6,9 @@ using T = TGObjectType;
 
 namespace {
 
-constexpr double kMillimetre = 72 / 25.4 / 50; ///< on the sheet, at 1:50
+constexpr double kMillimetre = 72 / 25.4 / 50; ///< on paper, at 1 : 50
 
-/// The plan of a small house that stands askew, in millimetres.
+/// The plan of a small rotated house, in millimeters.
 class FloorAndGarden : public ProceduralScenario
 {
 protected:
@@ -41,7 +41,8 @@ TEST_F(FloorAndGarden, TilesTreesAnOpeningAndTheMiddleOfAWall)
         {floor, lawn, mHouse(LineShape(TGPoint(0, -240) * kMillimetre, TGPoint(3000, -240) * kMillimetre))});
     const quint64 before = UndoPlace();
 
-    // The tiles lie along the first wall, and the first one in its corner, to which the pointer snaps.
+    // The tiles are aligned with the first wall. The first tile is in the corner of that wall, to which the
+    // pointer snaps.
     Choose(fwGridLineToolID);
     player->KeyDown(Qt::Key_Alt), Clicking(InHouse(1400, 0)).KeyUp(Qt::Key_Alt).Run();
     ChangeOptions(-14, [](QDialog& dialog) {
@@ -59,7 +60,7 @@ TEST_F(FloorAndGarden, TilesTreesAnOpeningAndTheMiddleOfAWall)
     EXPECT_TRUE(SameShapes(LiveObjects(tiled[1].GroupList()), across));
     EXPECT_TRUE(SameShapes(LiveObjects(tiled[2].GroupList()), along));
 
-    // Fruit trees in triangles, all on the lawn.
+    // Fruit trees in a triangular grid, all of them on the lawn.
     Choose(fwAreaPatterningToolID);
     ChangeOptions(-14, [](QDialog& dialog) {
         Enter(dialog, u"Along the rows:"_qs, u"800"_qs);

@@ -4,7 +4,7 @@ namespace {
 
 using T = TGObjectType;
 
-constexpr double kRadius = 10 * 72 / 25.4; ///< of the tool, when nobody has changed it
+constexpr double kRadius = 10 * 72 / 25.4; ///< the default radius of the tool
 
 class HouseOfLines : public Story
 {
@@ -31,7 +31,7 @@ protected:
         Click(db->ViewRect().BottomMid() + TGPoint(round ? -12 : -36, -25));
     }
 
-    /// As seen from inside, with arcs at the wall between both rows of rooms.
+    /// Adds the inner faces of a room's walls, with arcs at the wall between the two rows of rooms.
     static void AddRoom(double left, double right, double outer, double middle, Shapes& shapes)
     {
         const bool isUpper = outer < middle;
@@ -85,8 +85,8 @@ TEST_F(HouseOfLines, WingsBecomeOneBuildingRoundAFreeCourt)
     box({350, 100}, {400, 350});
     box({100, 300}, {400, 350});
     box({100, 100}, {150, 350});
-    box({220, 200}, {240, 220}); // a well in the court
-    box({420, 80}, {370, 120});  // a corner that goes
+    box({220, 200}, {240, 220}); // a well in the courtyard
+    box({420, 80}, {370, 120});  // overlaps the corner to cut off
 
     const auto unite = [this](const TGPoint& a, const TGPoint& b) {
         Step(fwCombineToolID, [&] { DragAtOnce(a, b); });
@@ -106,6 +106,6 @@ TEST_F(HouseOfLines, WingsBecomeOneBuildingRoundAFreeCourt)
     ASSERT_TRUE(SameShapes(all, {building, court, well, corner}));
     EXPECT_TRUE(SameShape(all[0], building));
     EXPECT_TRUE(SameShape(all[1], court));
-    EXPECT_TRUE(SameShape(all[2], well)); // seen, since it lies above
+    EXPECT_TRUE(SameShape(all[2], well)); // still visible, since it is in front
     UndoAndRedoEverything();
 }

@@ -1,4 +1,4 @@
-// What becomes of a tool, and of what is half drawn with it, when something else comes between.
+// What happens to a tool, and to an unfinished entry, when something else interrupts it.
 
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
@@ -13,7 +13,7 @@ namespace {
 
 struct Interrupting : ProceduralScenario
 {
-    /// Clicks with the tool, goes on to a menu, and gives the command there.
+    /// Clicks with the tool, then moves the pointer toward the menus and performs the command.
     void ClickAndCommand(const QString& tool, const std::vector<TGPoint>& clicks, qint64 command)
     {
         ChooseNamed(tool);
@@ -245,7 +245,7 @@ TEST_F(Interrupting, EachToolWritesInItsOwnSizeThoughAnotherWasLeftHalfDrawn)
     }
 }
 
-/// The selection is measured on its own layer, but only by the tool that works on it.
+/// The selection is measured at the scale of its own layer, but only for the tool that works on it.
 TEST_F(Interrupting, WhatFollowsAHalfDrawnEntryCountsAtTheCurrentLayersScale)
 {
     const Platform::TemporaryDefault allLayers{"TX10_AllLayers", true};

@@ -333,11 +333,11 @@ TEST_F(LayerPane, AnOwnScaleIsUndoneInItsTurnAndForgottenWithTheEditsOfItsTime)
     Mouse(QEvent::MouseButtonPress, cross);
     Mouse(QEvent::MouseButtonRelease, cross);
     expect(2, true, false);
-    db->SetUndo(); // a tool that changed nothing
+    db->SetUndo(); // as after a tool that changed nothing
     db->ChangeCurrentLayer(a);
     c->SetVisible(false);
     PerformCommand(cmdUndo);
-    expect(2, true, true); // though the edit before it is on a hidden layer
+    expect(2, true, true); // although the edit before it is on a hidden layer
     c->SetVisible(true);
     PerformCommand(cmdUndo);
     expect(1, true, true);

@@ -27,7 +27,7 @@ protected:
                 return item->trigger();
         FAIL() << title.toStdString() << " is grey";
     }
-    /// Of the tool in hand.
+    /// Opens the options of the current tool, changes them and clicks OK.
     void ChangeToolOptions(const std::function<void(FWDialog&)>& change)
     {
         Answer([change](FWDialog& dialog) {
@@ -43,7 +43,7 @@ protected:
                 return button->click();
         FAIL() << "no " << text.toStdString();
     }
-    /// Each of them makes one step, which goes both ways.
+    /// Each function must make a single undo step, which can be undone and redone.
     void ExpectSteps(const std::vector<std::function<void()>>& steps)
     {
         std::vector<std::vector<TGObject>> states{Objects()};

@@ -7,7 +7,7 @@
 
 #include <QMenu>
 
-/// The enabled items as they are now, those of submenus too.
+/// The enabled menu items, including those of submenus.
 inline QList<TGMenuItem*> ItemsOf(const QWidget& holder)
 {
     QList<TGMenuItem*> items;
@@ -22,8 +22,8 @@ inline QList<TGMenuItem*> ItemsOf(const QWidget& holder)
     return items;
 }
 
-/// The first of them with that number. The menus after it are not looked at, since each takes its time to
-/// come up to date.
+/// Finds the first enabled item with this command. Ignores the menus after it, since updating each menu takes
+/// time.
 inline TGMenuItem* ItemOf(const QWidget& holder, qint64 command)
 {
     for (QAction* const action : holder.actions()) {
@@ -40,7 +40,7 @@ inline TGMenuItem* ItemOf(const QWidget& holder, qint64 command)
     return nullptr;
 }
 
-/// What the items for hatches need.
+/// Adds a hatch, which the menu items for hatches need.
 inline TGObject HatchedShape(TGObject shape, TGHatchType type)
 {
     TGObject element(TGObjectType::grp);

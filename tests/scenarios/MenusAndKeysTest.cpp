@@ -28,7 +28,7 @@ namespace {
 
 QStringList gGiven;
 
-// Numbers that the program has no handlers for.
+// Command numbers that the program doesn't use.
 constexpr qint64 kProbe = 900'000;
 constexpr qint64 kProbeSubmenu = 900'001;
 const Commands kProbes{
@@ -115,7 +115,8 @@ TEST_F(MenusAndKeys, KeysComeFromTheTableAlone)
     Keys({Qt::Key_Control, Qt::Key_D});
     EXPECT_EQ(Objects().size(), 1u);
 
-    // A command that is disabled leaves the key to the next, and a key command goes before a menu's letter.
+    // If a command is disabled, its key triggers the next command with the same key. Keyboard shortcuts take
+    // precedence over the mnemonics of menus.
     Bind(TGKeyCommand(cmdRedo), {Platform::Event::Alt, u'f'});
     Bind(TGKeyCommand(kProbe + 10), {Platform::Event::Alt, u'f'});
     Bind(TGKeyCommand(kProbe), {Platform::Event::Alt, kNoCharacter});
@@ -225,7 +226,7 @@ TEST_F(MenusAndKeys, EveryItemThatIsOfferedAKeyGetsOneOfItsOwnThatReachesIt)
     for (const TGKeyCommandChildItem& menu : groups.front().children) {
         for (const TGKeyCommandChildItem& item : menu.children) {
             if (item.name.endsWith(u"> Edit…"))
-                continue; // these stand under Edit Tables too
+                continue; // also listed under Edit Tables
             SCOPED_TRACE(item.name.toStdString());
             const qint64 number = item.meaning->MenuCommand();
             EXPECT_TRUE(FindCommand(number) || FindSubmenuOfItem(number));

@@ -24,7 +24,7 @@ protected:
         return BoxShape(TGObjectType::rect, box);
     }
 
-    /// These tools take their events in a loop of their own, so the whole gesture is played at once.
+    /// These tools have their own event loop, so the whole gesture is queued and played at once.
     void ClickAndType(const TGPoint& point, const QStringList& values)
     {
         player->Move(At(point)).Click(At(point));
@@ -33,7 +33,7 @@ protected:
         player->KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     }
 
-    /// In the options, which the gear of the dock opens.
+    /// Sets the spacing in the options, which a button at the bottom of the window opens.
     void SetSpacing(const QString& text)
     {
         const QPointF gear = At({db->ViewRect().MidPt().h - 14, db->ViewRect().bottom - 25});

@@ -39,7 +39,7 @@ inline QFont LargeFont()
     return font;
 }
 
-/// What a field or a pop-up has for its text.
+/// The width that a field or a pop-up menu has for its text.
 inline int RoomForText(const QWidget& widget)
 {
     constexpr int kFrameOfField = 8;
@@ -53,7 +53,8 @@ inline int RoomForText(const QWidget& widget)
         .width();
 }
 
-/// Empty unless the widget is too small for it. Where a file lies may take any room: one scrolls it.
+/// Returns the text of the widget if it doesn't fit, otherwise an empty text. File paths may be longer, since
+/// their fields scroll.
 inline QString CutText(const QWidget& widget)
 {
     if (!widget.isVisible())
@@ -74,7 +75,7 @@ inline QString CutText(const QWidget& widget)
     return fits ? QString() : shown;
 }
 
-/// Whether it shows what only the program calls it, "mResetBtn".
+/// Whether the widget shows its internal name, such as "mResetBtn".
 inline bool ShowsOutletName(const QWidget& widget)
 {
     const QString shown = widget.isVisible() ? widget.property("text").toString() : QString();
@@ -89,7 +90,8 @@ inline bool IsControl(const QObject& object)
     return std::ranges::any_of(kKinds, [&](const char* kind) { return object.inherits(kind); });
 }
 
-/// Whether a screen reader would find a control without a name. Parts of a control leave speaking to it.
+/// Whether a screen reader would find no name for this control. Controls inside another control don't need
+/// one.
 inline bool IsNameless(QWidget& widget)
 {
     if (!widget.isVisible() || !IsControl(widget))
@@ -98,11 +100,11 @@ inline bool IsNameless(QWidget& widget)
         if (IsControl(*outer))
             return false;
     }
-    const bool isTabBar = widget.inherits("QTabBar"); // its tabs have names
+    const bool isTabBar = widget.inherits("QTabBar"); // its tabs have their own names
     return !isTabBar && QAccessible::queryAccessibleInterface(&widget)->text(QAccessible::Name).isEmpty();
 }
 
-/// Whether what is typed first goes into the first field, in place of what stands there.
+/// Whether the first field has the keyboard focus, and typing replaces its text.
 inline bool BeginsInFirstField(const QDialog& dialog)
 {
     const auto fields = dialog.findChildren<QLineEdit*>();
@@ -113,7 +115,7 @@ inline bool BeginsInFirstField(const QDialog& dialog)
     return dialog.focusWidget() == *first && (*first)->selectedText() == (*first)->text();
 }
 
-/// A new size travels one level of widgets in each round of events.
+/// In each round of events, a size change reaches one more level of nested widgets.
 inline void LetLayoutsSettle()
 {
     constexpr int kDeepest = 12;
@@ -121,7 +123,7 @@ inline void LetLayoutsSettle()
         QCoreApplication::processEvents();
 }
 
-/// Looks at every window that appears and at those that its buttons lead to, and closes it.
+/// Checks every window that opens, follows its buttons to further windows, and closes it.
 class Onlooker : public QObject
 {
 public:
@@ -166,7 +168,7 @@ private:
 
     void LookAtPage(QWidget& window, const QString& name)
     {
-        if (qobject_cast<QFileDialog*>(&window) || qobject_cast<QFontDialog*>(&window)) // the desktop's
+        if (qobject_cast<QFileDialog*>(&window) || qobject_cast<QFontDialog*>(&window)) // standard dialogs
             return;
         EXPECT_EQ(window.size().boundedTo(kSmallScreen), window.size()) << qPrintable(name);
         if (const auto* const dialog = qobject_cast<QDialog*>(&window);
@@ -189,7 +191,7 @@ private:
     int mWindows = 0;
 };
 
-/// The program in one of these themes: "light", "dark", "large".
+/// Runs the program in a theme: "light", "dark" or "large", which is a large font.
 struct ThemedScenario : Scenario, testing::WithParamInterface<const char*>
 {
     ThemedScenario()
@@ -198,7 +200,7 @@ struct ThemedScenario : Scenario, testing::WithParamInterface<const char*>
             QApplication::setPalette(DarkPalette());
         if (theme == u"large") {
             QApplication::setFont(LargeFont());
-            Show(NewDocument()); // the window of before has the sizes of before
+            Show(NewDocument()); // existing windows keep their sizes
         }
     }
     ~ThemedScenario() override

@@ -1,5 +1,5 @@
-// The detail lies on a layer of 1 : 10, the plan on one of 1 : 50, which is the current one. Whatever a tool
-// does to the detail counts at 1 : 10, and what it brings to the plan at 1 : 50. A new tool is a row more.
+// A detail is on a layer at 1 : 10, and a plan on the current layer at 1 : 50. Changes to the detail must be
+// measured at 1 : 10, and what a tool adds to the plan at 1 : 50. To test a new tool, add a row.
 
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
@@ -31,7 +31,7 @@ protected:
         mPlan = db->CurrentLayer();
     }
 
-    /// It says its length in inches, 72 units being one on paper.
+    /// A dimension that shows its length in inches. An inch on paper is 72 units.
     TGObject Dimension(const TGPoint& from, const TGPoint& to) const
     {
         TGObject dimension = LineShape(from, to, TGObjectType::dimLine);
@@ -49,7 +49,7 @@ protected:
     Shapes Detail() const { return LiveObjects(mDetail->LayerList()); }
     Shapes Plan() const { return LiveObjects(mPlan->LayerList()); }
 
-    /// In ascending order.
+    /// The texts of all shapes, sorted.
     static std::string Texts(const Shapes& shapes)
     {
         QStringList texts;
@@ -60,7 +60,7 @@ protected:
         return texts.join(u' ').toStdString();
     }
 
-    /// Plays the gesture on the detail, has the outcome judged, and takes it back.
+    /// Plays the gesture on the detail, calls `judge` to check the result, and undoes it.
     void Play(const QString& tool, const Shapes& detail, const std::function<void()>& gesture,
               const std::function<void()>& judge)
     {
@@ -90,7 +90,7 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
 {
     const TGObject edge = LineShape({172, 100}, {172, 300}), end = LineShape({316, 100}, {316, 300});
     const TGObject ring = CircleShape({244, 200}, 72);
-    // A dimension from (100, 200) to (388, 200) says 40 in the detail, and 200 in the plan.
+    // A dimension from (100, 200) to (388, 200) shows 40 in the detail and 200 in the plan.
     const struct
     {
         QString tool;
@@ -200,7 +200,7 @@ TEST_F(OtherScale, ATypedLengthIsOneOfTheDetail)
     std::vector<TGPoint> aside{{100, 200}};
     for (const TGObject& arc : {ArcShape({200, 180}, 20, 180, -90), ArcShape({240, 180}, 20, 270, 90)})
         std::ranges::copy(Outline(arc), std::back_inserter(aside));
-    // Always 200 units of the world, which are 20 on the paper of the detail.
+    // Always 200 units in reality, which are 20 units on paper at the scale of the detail.
     const struct
     {
         QString tool;
@@ -305,7 +305,7 @@ TEST_F(OtherScale, ATypedMoveOfPointsOnBothLayersCountsAtTheCurrentOne)
         TGObject ofPlan;
         double way;
         std::string remark;
-    } rows[] = {{below, 4, "Measured at 1 : 50"}, {sheet, 20, ""}}; // the frame has no part in it
+    } rows[] = {{below, 4, "Measured at 1 : 50"}, {sheet, 20, ""}}; // has no points in the area
     for (const QString& tool : {u"Move Points in Area"_qs, u"Move Points"_qs}) {
         SCOPED_TRACE(tool.toStdString());
         for (const auto& row : rows) {
@@ -324,7 +324,7 @@ TEST_F(OtherScale, ATypedMoveOfPointsOnBothLayersCountsAtTheCurrentOne)
 
 TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
 {
-    // The strips show these lengths at the current scale: 200 units of the world.
+    // Tool Settings show these lengths at the current scale: 200 units in reality.
     TGUserDefaults::SetFilletInteractive(false);
     TGUserDefaults::SetFilletRadius(4);
     TGUserDefaults::SetChamferDist1(4);
@@ -357,7 +357,7 @@ TEST_F(OtherScale, WhatIsMadeOfTheDetailLiesWithItAndPreferredLengthsAreItsOwn)
     }
 }
 
-/// As a program that starts finds them.
+/// Reads the stored preferences again, as when the program starts.
 void ReadStoredPreferences()
 {
     Platform::Defaults& defaults = Platform::Defaults::Standard();
@@ -436,7 +436,7 @@ TEST_F(OtherScale, ATypedNodeLiesWhereItsNumbersSay)
 
 TEST_F(OtherScale, APolygonsCornersAreRoundedByThePreferredRadius)
 {
-    TGUserDefaults::SetFilletRadius(4); // 20 on the paper of the detail
+    TGUserDefaults::SetFilletRadius(4); // 20 on paper at the scale of the detail
     GivenDetail({PolyShape({{100, 200}, {200, 200}, {200, 100}})});
     db->SelectAll();
     PerformCommand(cmdFilletPoly);

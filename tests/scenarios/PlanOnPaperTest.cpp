@@ -1,4 +1,4 @@
-// From an empty drawing to the printed file, through the windows that a person uses.
+// From an empty drawing to the printed file, through the same windows as a user.
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
@@ -30,7 +30,7 @@ constexpr double kMillimetre = 72 / 25.4;
 
 struct PlanOnPaper : Story
 {
-    /// Gives the command, does the work in its dialog, and accepts it.
+    /// Performs the command, calls `work` with its dialog, and accepts it.
     void In(qint64 command, const std::function<void(QDialog&)>& work)
     {
         player->Do([command] { PerformCommand(command); });
@@ -79,7 +79,7 @@ struct PlanOnPaper : Story
     static void PrintInto(const QString& file, QDialog& dialog)
     {
         auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
-        printers.setCurrentIndex(printers.count() - 1); // no printer, wherever the test runs
+        printers.setCurrentIndex(printers.count() - 1); // print to a file
         Find<QLineEdit>(dialog, u"filename"_qs).setText(file);
     }
 
@@ -101,7 +101,7 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
         EXPECT_TRUE(pages.isVisible());
         EXPECT_EQ(pages.text(), u"4"_qs);
         auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
-        printers.setCurrentIndex(printers.count() - 1); // a file
+        printers.setCurrentIndex(printers.count() - 1); // print to a file
         EXPECT_EQ(pages.text(), u"1"_qs);
         printers.setCurrentIndex(0);
         EXPECT_EQ(pages.text(), u"4"_qs);

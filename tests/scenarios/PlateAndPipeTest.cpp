@@ -6,15 +6,15 @@ namespace {
 
 using T = TGObjectType;
 
-/// A mounting plate with its fittings, drawn with advanced tools. These take their events in a loop of their
-/// own, so a whole gesture is played at once.
+/// A mounting plate with its fittings, drawn with advanced tools. These have their own event loop, so a whole
+/// gesture is queued and played at once.
 class PlateAndPipe : public Story
 {
 protected:
     PlateAndPipe()
     {
         db->SetEffectiveScale(1);
-        Choose(fwFilletToolID); // sizes in the drawing's units come with the first use
+        Choose(fwFilletToolID); // the first use sets sizes in the drawing's units
         Choose(fwChamferToolID);
         gFillet2DSettings.TheRadius = 20;
         gChamfer2DSettings.Length1 = 20;
@@ -39,7 +39,7 @@ protected:
     {
         Step(selectionToolID, [&] { Given(shapes); });
     }
-    /// A press that rests first.
+    /// Presses, waits, and then drags.
     void StepWithStroke(const TGToolID& tool, TGPoint from, TGPoint to)
     {
         Step(tool, [&] {
@@ -61,7 +61,7 @@ TEST_F(PlateAndPipe, CornersAreRoundedAndBeveledAndAPipeIsLedAside)
     StepWithClicks(fwFilletToolID, {{150, 150}, {50, 100}});
     EXPECT_TRUE(Added({ArcShape({70, 130}, 20, 180, 90)}));
 
-    // Two edges that cross, by a stroke across them.
+    // Two crossing edges, joined by dragging across them.
     const TGObject level = LineShape({300, 150}, {410, 150}), upright = LineShape({400, 160}, {400, 50});
     Draw({level, upright});
     StepWithStroke(fwFilletToolID, {370, 190}, {430, 110});
@@ -69,7 +69,7 @@ TEST_F(PlateAndPipe, CornersAreRoundedAndBeveledAndAPipeIsLedAside)
         Replaced({level, upright}, {LineShape({300, 150}, {380, 150}), LineShape({400, 130}, {400, 50}),
                                     ArcShape({380, 130}, 20, 90, 90)}));
 
-    // A boss beside an edge that touches it, and two bosses.
+    // A boss and an edge that touches it, then two bosses.
     const TGObject edge = LineShape({500, 160}, {650, 160}), boss = CircleShape({500, 100}, 60),
                    other = CircleShape({600, 100}, 60);
     Draw({edge, boss});
@@ -84,7 +84,7 @@ TEST_F(PlateAndPipe, CornersAreRoundedAndBeveledAndAPipeIsLedAside)
         LineLength(Objects().back().UnRtRect().MidPt(), TGPoint(550, 100 - std::sqrt(80 * 80 - 50 * 50))), 0,
         1e-6);
 
-    // A pipe, led aside by as much as one of its radii.
+    // A pipe that is shifted sideways by the radius of its bends.
     Draw({LineShape({50, 300}, {150, 300})});
     Step(fwJoggleToolID, [&] {
         player->Move(At({140, 300})).Press(At({140, 300})).Move(At({200, 290})).Move(At({250, 270}));
@@ -93,12 +93,12 @@ TEST_F(PlateAndPipe, CornersAreRoundedAndBeveledAndAPipeIsLedAside)
     const double ahead = 30 * std::sqrt(3.0) / 2;
     EXPECT_TRUE(Added({ArcShape({150, 270}, 30, 180, -60), ArcShape({150 + 2 * ahead, 300}, 30, 300, 60)}));
 
-    // The mitre of two battens.
+    // The miter between two battens.
     Draw({LineShape({300, 300}, {400, 300}), LineShape({300, 300}, {300, 200})});
     StepWithClicks(fwBisectorLineToolID, {{350, 300}, {300, 250}});
     EXPECT_TRUE(Added({LineShape({300, 300}, TGPoint(300, 300) + TGPoint(1, -1) * (100 * std::sqrt(0.5)))}));
 
-    // A bracket round three lines of a list.
+    // A bracket around three lines of a list.
     Draw({LineShape({450, 250}, {550, 250}), LineShape({450, 280}, {550, 280}),
           LineShape({450, 310}, {550, 310})});
     StepWithClicks(fwBracketToolID, {{560, 240}, {560, 320}, {580, 280}});

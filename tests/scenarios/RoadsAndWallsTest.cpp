@@ -12,10 +12,10 @@ namespace {
 
 using T = TGObjectType;
 
-constexpr double kMillimetre = 72 / 25.4 / 50; ///< on the sheet, at 1:50
+constexpr double kMillimetre = 72 / 25.4 / 50; ///< on paper, at 1 : 50
 
-/// A site in millimetres, drawn with advanced tools. These take their events in a loop of their own, so a
-/// whole gesture is played at once.
+/// A site plan in millimeters, drawn with advanced tools. These have their own event loop, so a whole gesture
+/// is queued and played at once.
 class RoadsAndWalls : public Story
 {
 protected:
@@ -38,7 +38,7 @@ protected:
         player->Release(At(to)).Run();
     }
 
-    /// The axis of a road and its edges, two metres apart.
+    /// The axis of a road and its edges, two meters apart.
     static Shapes Road(const TGPoint& corner)
     {
         Shapes road;
@@ -105,7 +105,7 @@ namespace {
 class JoistsAndLooks : public ProceduralScenario
 {
 protected:
-    /// The objects with a red pen, from the back.
+    /// Shows `x` for each object with a red pen, and `-` for others, from back to front.
     std::string Red() const
     {
         std::string red;
@@ -113,7 +113,7 @@ protected:
             red += object.PenColor() == kRedColor() ? 'x' : '-';
         return red;
     }
-    /// In one step, which is then taken back.
+    /// Checks the red pens after `work`, which must be a single undo step, and undoes it.
     void ExpectRed(const std::string& red, const std::function<void()>& work)
     {
         const Shapes before = Objects();

@@ -34,7 +34,7 @@ using T = TGObjectType;
 
 struct Saving : ProceduralScenario
 {
-    /// Gives the command and this name in its panel.
+    /// Performs the command, and enters this name in its file dialog.
     void SaveAs(qint64 command, const QString& name)
     {
         player->Do([&] { PerformCommand(command, document); });
@@ -256,7 +256,7 @@ TEST_F(Saving, AFolderThatIsAwayIsNotWrittenIntoUnasked)
     SaveAs(cmdSaveAs, u"share/plan.tx10"_qs);
     Given({LineShape({10, 10}, {60, 30})});
     QDir().rename(disk.path(), Path(u"away"_qs));
-    disk.mkpath(u"."_qs); // what lies beneath a disk that is not mounted
+    disk.mkpath(u"."_qs); // the empty folder of a disk that is not mounted
     {
         const AlertAnswers answers({u"Cancel"_qs});
         Save();
@@ -363,7 +363,7 @@ TEST_F(Saving, AChainOfCurvesEndsWithWhatIsDrawnOfIt)
     Choose(fwEllipticalArcToolID);
     Clicking(OnDock(-10)).Run();
     Clicking({100, 100}), Clicking({200, 150});
-    // Taken back, the next one bulges to the other side.
+    // Undoes the second curve, and draws it again with a bulge to the other side.
     Clicking({300, 100}).Do([] { PerformCommand(cmdUndo); });
     Tapping(Qt::Key_Alt), Clicking({300, 100});
     player->Move(At({500, 20}));
@@ -462,8 +462,8 @@ TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
 TEST_F(Saving, ADrawingThatFilledTheScreenFillsItAgainBesideThePalette)
 {
     window->showMaximized();
-    player->Run(); // the desktop tells first the state,
-    player->Run(); // then the place
+    player->Run(); // the desktop reports the state first,
+    player->Run(); // then the position
     const QRect whole = window->geometry();
     SaveAs(cmdSaveAs, u"plan.tx10"_qs);
     const int right = TGToolWindow()->window()->geometry().right();

@@ -27,7 +27,7 @@ TEST_F(Scaling, AGroupDoublesByAClickAndShrinksAboutACornerByATypedFactor)
     EXPECT_TRUE(SameShapes(members(), bracket(corner, 2)));
 
     Choose(fwStretchToolID);
-    Clicking(corner + TGPoint(2, -1)); // it snaps
+    Clicking(corner + TGPoint(2, -1)); // snaps to the corner
     Clicking({500, 400}), Typing({"75"}).Run();
     EXPECT_TRUE(SameShapes(members(), bracket(corner, 1.5)));
 

@@ -20,11 +20,11 @@
 
 #include <QApplication>
 
-/// The whole program with a new drawing in front, and a person at it. Points are the drawing's; at first the
-/// window shows (0, 0) to about (700, 500) at zoom 1, and the grid does not snap.
+/// Runs the whole program with a new drawing, and plays the user. Points are in drawing coordinates. At
+/// first, the window shows (0, 0) to about (700, 500) at zoom 1, and snapping to the grid is off.
 ///
-/// Each action is played at once. What has to arrive inside a loop of the program's own (a dialog, a text
-/// edit) is put into `player` and run together; At() gives the places for it.
+/// Each action is played immediately. Events that must arrive while the program runs another event loop, for
+/// a dialog or a text edit, are queued in `player` and played together. Use At() to convert points for it.
 class Scenario : public testing::Test
 {
 protected:
@@ -40,7 +40,7 @@ protected:
         db->SetGridSnap(false);
         db->ToolSettings() = {}; // dimensions in inches, whatever the locale
         window->showView({0, 0}, 1);
-        db->SetBeenSaved(true); // none of this counts as a change
+        db->SetBeenSaved(true); // so that none of this counts as a change
         db->SetBeenSaved(false);
         Choose(selectionToolID);
         player->Run();
@@ -51,7 +51,7 @@ protected:
         CloseAll();
     }
 
-    /// The person turns to this drawing.
+    /// Activates this drawing, and plays all further input there.
     void Show(TGDocument* shown)
     {
         document = dynamic_cast<TGDrawingDocument*>(shown);
@@ -64,7 +64,7 @@ protected:
         player.emplace(*canvas);
         player->Run();
     }
-    /// Without asking.
+    /// Doesn't ask whether to save.
     static void CloseAll()
     {
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -96,7 +96,8 @@ protected:
 
     void Hold(Qt::Key key, const QString& text = {}) { player->KeyDown(key, text).Run(); }
     void LetGo(Qt::Key key) { player->KeyUp(key).Run(); }
-    /// Pressed in this order and released in the other: Keys({Qt::Key_Control, Qt::Key_Z}).
+    /// Presses the keys in this order, and releases them in reverse order: Keys({Qt::Key_Control,
+    /// Qt::Key_Z}).
     void Keys(const std::vector<Qt::Key>& keys)
     {
         for (const Qt::Key key : keys)
@@ -108,27 +109,27 @@ protected:
     void Key(Qt::Key key) { Keys({key}); }
     void Type(const QString& text) { player->Type(text).Run(); }
 
-    /// Puts objects into the drawing, unselected and in one step.
+    /// Adds objects to the current layer, unselected and in one undo step.
     void Given(const std::vector<TGObject>& objects)
     {
         db->SetUndo();
         for (const TGObject& object : objects)
             db->InvalObject(db->CurrentList().Append(db, object));
     }
-    /// Those of the current layer.
+    /// The objects of the current layer.
     std::vector<TGObject> Objects() const { return LiveObjects(db->CurrentList()); }
     void Undo() { document->UndoManager()->Undo(); }
     void Redo() { document->UndoManager()->Redo(); }
-    /// Another number after each step, and the same one when the step is undone.
+    /// Changes with each undo step, and returns to the previous value when the step is undone.
     quint64 UndoPlace() const { return document->UndoManager()->Place(); }
 
-    /// The canvas as it is seen, feedback included.
+    /// The canvas as shown, including the feedback of tools.
     QImage Seen()
     {
         canvas->redrawNow();
         return canvas->grab().toImage();
     }
-    /// Whether the star of a snap marks the point.
+    /// Whether a red star, which indicates a snap, is at this point.
     bool IsStarred(const TGPoint& point)
     {
         const QImage seen = Seen();

@@ -39,7 +39,7 @@ protected:
         Given({Line(), Box()});
     }
 
-    /// A letter for each object.
+    /// Shows `S` for each selected object, and `-` for others.
     std::string Selection() const
     {
         std::string letters;
@@ -85,7 +85,7 @@ TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
     With(Qt::Key_Shift, [&] { Click(kOnLine); });
     EXPECT_EQ(Selection(), "SS");
     for (const char* const selection : {"S-", "SS"}) {
-        With(Qt::Key_Shift, [&] { Click({350, 100}); }); // where the selected box has a handle
+        With(Qt::Key_Shift, [&] { Click({350, 100}); }); // on a handle of the selected box
         EXPECT_EQ(Selection(), selection);
     }
     Click(kOnLine);
@@ -99,7 +99,7 @@ TEST_F(Selecting, ClicksAndMarqueesLeaveTheHistoryAlone)
     EXPECT_EQ(Selection(), "SS");
     With(Qt::Key_Control, [&] { Drag({50, 50}, {350, 250}); });
     EXPECT_EQ(Selection(), "S-");
-    With(Qt::Key_Shift, [&] { Drag({50, 90}, {600, 120}); }); // constrained, it would be a level line
+    With(Qt::Key_Shift, [&] { Drag({50, 90}, {600, 120}); }); // constrained, it would be a horizontal line
     EXPECT_EQ(Selection(), "-S");
 
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
@@ -190,7 +190,7 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
     EXPECT_EQ(Selection(), "S-");
     EXPECT_EQ(UndoPlace(), place);
 
-    // A small move is made by going out and coming back.
+    // To move an object by a small distance, drag it further and come back.
     Press(kOnLine);
     Move(kPaper);
     Release(kOnLine + TGPoint(1, 0));
@@ -241,7 +241,7 @@ TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
 {
     const TGPoint hair(5, -4);
     db->SetObjectSnap(true);
-    Given({LineShape(kBox.TopRight(), {600, 300})}); // a neighbour's end on the corner holds it no more
+    Given({LineShape(kBox.TopRight(), {600, 300})}); // this end point must not hold the corner in place
     Click(kOnLine);
     Drag(kLine.p2, kLine.p2 + hair);
     EXPECT_TRUE(SameShape(Objects()[0], LineShape(kLine.p1, kLine.p2 + hair)));
@@ -254,7 +254,8 @@ TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
     Drag({650, 450}, TGPoint(650, 450) + hair);
     EXPECT_EQ(Objects().back().Bounds(), TGRect(550, 350, 655, 446));
 
-    // So are whole objects; whoever comes back leaves them where they were.
+    // Whole objects can be moved by such small distances, too. Dragging an object away and back doesn't
+    // change it.
     Drag({325, 96}, TGPoint(325, 96) + hair);
     EXPECT_EQ(Objects()[1].Bounds(), TGRect(305, 92, 410, 196));
     const quint64 place = UndoPlace();
@@ -263,7 +264,7 @@ TEST_F(Selecting, AHandleIsMovedByLessThanASnapReaches)
     Release({331, 90});
     EXPECT_EQ(UndoPlace(), place);
 
-    // What is drawn next snaps there again.
+    // A new line snaps to the corner again.
     Choose(lineToolID);
     Clicks({{500, 100}, {412, 94}});
     EXPECT_EQ(Objects().back().Line().p2, TGPoint(410, 92));
@@ -277,7 +278,7 @@ TEST_F(Selecting, TheEndOfALevelLineJoinsACornerWithShift)
     Click({150, 400});
     With(Qt::Key_Shift, [&] { Drag({200, 400}, corner + TGPoint(2, 1)); });
     EXPECT_TRUE(SameShape(Objects().back(), LineShape(start, corner)));
-    // Any other line keeps to the angles.
+    // Otherwise, Shift constrains the angle.
     With(Qt::Key_Shift, [&] { Drag(corner, kBox.TopRight() + TGPoint(2, 1)); });
     EXPECT_NE(Objects().back().Line().p2, kBox.TopRight());
 }

@@ -2,13 +2,13 @@
 
 #include "scenarios/Scenario.h"
 
-/// A long piece of work, told in steps that can be taken back one by one.
+/// A long piece of work, divided into steps that can be undone one by one.
 class Story : public Scenario
 {
 protected:
     using Shapes = std::vector<TGObject>;
 
-    /// Work with one tool that makes one undo step.
+    /// Works with one tool. The work must be a single undo step.
     void Step(const TGToolID& tool, const std::function<void()>& work)
     {
         mBefore.push_back(Objects());
@@ -21,7 +21,7 @@ protected:
         Step(tool, [&] { Clicks(clicks); });
     }
 
-    /// Whether the last step took away just these and brought just those.
+    /// Whether the last step removed exactly the objects in `gone`, and added exactly those in `come`.
     testing::AssertionResult Replaced(const Shapes& gone, const Shapes& come) const
     {
         Shapes now = Objects(), expected = mBefore.back();
@@ -37,7 +37,7 @@ protected:
         work();
         LetGo(key);
     }
-    /// Into the fields of the edit bar, from the one that Tab goes to.
+    /// Types into the fields of the edit bar, starting with the one that Tab opens.
     void TypeValues(const QStringList& values)
     {
         for (const QString& value : values) {
@@ -46,7 +46,7 @@ protected:
         }
     }
 
-    /// The drawing goes through every state that it had, both ways.
+    /// The drawing must return to each of its states, in both directions.
     void UndoAndRedoEverything()
     {
         std::vector<Shapes> states = mBefore;
@@ -63,5 +63,5 @@ protected:
     }
 
 private:
-    std::vector<Shapes> mBefore; ///< each step
+    std::vector<Shapes> mBefore; ///< the objects before each step
 };

@@ -68,7 +68,8 @@ struct Referring : WithPane
         QFile file(path);
         ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(bytes) == bytes.size());
     }
-    /// The other drawing: these on its layer "Walls", at twice our scale's number.
+    /// Saves another drawing, which has these objects on its layer "Walls" and a scale number twice as large
+    /// as ours.
     void GivenSource(const std::vector<TGObject>& objects)
     {
         TGDB source;
@@ -88,7 +89,7 @@ struct Referring : WithPane
         return lists.empty() ? std::vector<TGObject>() : LiveObjects(lists.front());
     }
     TGObjectSpec Reference() const { return AllReferences(db).at(0); }
-    /// From back to front.
+    /// The names of all layers, from back to front.
     QStringList LayerNames() const
     {
         QStringList names;
@@ -124,7 +125,7 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     ASSERT_EQ(list.currentIndex().row(), 0);
     EXPECT_EQ(CurrentSymbolDB(), db);
     testing::internal::CaptureStderr();
-    Push("renameButton"); // while the name is open already
+    Push("renameButton"); // while the name is already being edited
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     EventPlayer(*pane->view()).Type("Table").KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
@@ -146,7 +147,7 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     EXPECT_EQ(Objects().at(1).SymList().size(), 1u);
 
     CloseAll();
-    pane->view()->grab(); // outlives its drawing, as a floating one does
+    pane->view()->grab(); // a floating pane outlives its drawing
 }
 
 TEST_F(SymbolPane, ANameThatIsBeingTypedGoesToItsDrawingWhenAnotherComesInFront)
@@ -157,7 +158,7 @@ TEST_F(SymbolPane, ANameThatIsBeingTypedGoesToItsDrawingWhenAnotherComesInFront)
     Push("createButton");
     EventPlayer(*pane->view()).Type("Table").Run();
     TGDB another;
-    pane->setDb(&another); // before the keyboard leaves the name
+    pane->setDb(&another); // before the name loses the keyboard focus
     EXPECT_EQ(db->SymbolList().begin()->SymbolName(), u"Table"_qs);
 }
 
@@ -189,7 +190,7 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
 
 TEST_F(Referring, ItsAreasAreTrueOnTheLayersThatAreMadeForIt)
 {
-    GivenSource({wall}); // at twice our scale's number
+    GivenSource({wall}); // its scale number is twice as large as ours
     const double ofSource = 2 * db->EffectiveScale();
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_DOUBLE_EQ(db->FindLayer(u"Walls"_qs)->EffectiveScale(), db->EffectiveScale());
@@ -304,7 +305,7 @@ TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
     GivenSource({photo, slanted, level});
     ASSERT_TRUE(PlaceReference(db, path));
     const TGPoint below(300, 500), beside(500, 300);
-    // There and back, then both ways, and at last turned as well.
+    // Flips it and back in each direction, then flips it in both, and finally also rotates it.
     const std::pair<double, TGPoint> changes[] = {{0, below},
                                                   {0, below},
                                                   {0, beside},

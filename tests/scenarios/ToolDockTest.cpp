@@ -46,18 +46,18 @@ protected:
         mItem->SetDrawingTool(mAdapter.emplace(procedures).bridge());
         Choose(pointsOnCurveToolID);
     }
-    /// At the height of the buttons, so many pixels from the middle of the window.
+    /// A point at the height of the buttons, this many pixels from the center of the window.
     TGPoint OnDock(double pixels) const
     {
         return db->ViewRect().BottomMid() + TGPoint(pixels, -25) / db->Zoom();
     }
-    /// Without the shelf's surroundings, which change with the view.
+    /// Only the buttons, without the area around them, which changes with the view.
     QImage SeenButtons()
     {
         return Seen().copy(QRect(At(OnDock(0)).toPoint() + QPoint(-30, -10), QSize(38, 20)));
     }
 
-    // Without a gear the dock is 82 wide.
+    // Without a button for options, the row of buttons is 82 pixels wide.
     static constexpr double kLeftSegment = -26, kRightSegment = -3, kGap = 11;
 
 private:
@@ -76,7 +76,7 @@ TEST_F(Docks, AreSeenAndPressedInOnePlaceInEveryView)
          {std::pair{TGPoint(0, 0), 1.0}, {{333.3, 217.7}, 4}, {{90, 70}, 0.75}}) {
         SCOPED_TRACE(zoom);
         window->showView(corner, zoom);
-        db->SetGridSnap(true); // the snapped point lies elsewhere
+        db->SetGridSnap(true); // must not move clicks on the buttons
         Click(OnDock(kLeftSegment));
         EXPECT_FALSE(gTool.byDiameter);
 
@@ -126,7 +126,7 @@ TEST_F(Docks, AGearIsThereForOptionsAndItsDialogLeavesNoDrag)
     ToolProcedures procedures = kWithoutOptions;
     procedures.options = SidesDialog;
     Take(procedures);
-    const QPointF gear = At(OnDock(40)); // beside the dock that has none
+    const QPointF gear = At(OnDock(40)); // beside the buttons of a tool without options
     player->Move(gear).Press(gear).Release(gear).Do([] { QApplication::activeModalWidget()->close(); }).Run();
     EXPECT_EQ(gTool.sides, 7);
     EXPECT_FALSE(InEntry());

@@ -4,7 +4,7 @@ namespace {
 
 using T = TGObjectType;
 
-/// Advanced tools take their events in a loop of their own, so a whole gesture is played at once.
+/// Advanced tools have their own event loop, so a whole gesture is queued and played at once.
 class TrimmingAPlan : public Story
 {
 protected:
@@ -15,7 +15,7 @@ protected:
             player->Move(At(point));
         player->Release(At(points.back())).Run();
     }
-    /// The object at that place in the stacking order.
+    /// Whether the object at this position in the stacking order has this shape.
     testing::AssertionResult Is(size_t place, const TGObject& shape) const
     {
         return SameShapes({Objects().at(place)}, {shape}, 1e-4);
@@ -26,7 +26,7 @@ protected:
 
 TEST_F(TrimmingAPlan, JoistsKerbAndOutlineEndWhereTheyShould)
 {
-    // Forty joists that overshoot the beam or fall short of it, then what lies round the house.
+    // Forty joists that are too long or too short to end at the beam, then the objects around the house.
     const TGObject beam = LineShape({60, 400}, {640, 400});
     Shapes plan{beam};
     for (int joist = 0; joist < 40; ++joist)
@@ -66,10 +66,10 @@ TEST_F(TrimmingAPlan, JoistsKerbAndOutlineEndWhereTheyShould)
     EXPECT_NEAR(Objects().at(kDrain).Bounds().right, 300, 1e-6);
     EXPECT_EQ(Objects().at(kDrain).Bounds().left, 140);
 
-    // A door in the house, and a stretch that lies under the roof.
+    // An opening for a door, then a part that is hidden under the roof.
     Step(fwScissorsToolID, [&] { Along({{440, 60}, {460, 60}, {480, 60}}); });
     ASSERT_TRUE(Is(kHouse, PolyShape({{480, 60}, {560, 60}, {560, 180}, {420, 180}, {420, 60}, {440, 60}})));
-    // A tap on Shift
+    // After a tap on Shift, the next part is not removed, but dashed.
     player->After(0.05).KeyDown(Qt::Key_Shift).After(0.05).KeyUp(Qt::Key_Shift).Run();
     Step(fwScissorsToolID, [&] { Along({{560, 100}, {560, 120}, {560, 140}}); });
     EXPECT_TRUE(Objects().at(kHouse + 1).Dashed());

@@ -14,7 +14,7 @@ TEST_F(Turning, AGroupTurnsAboutAPickedPointByATypedAngle)
     ASSERT_EQ(before.size(), 1);
 
     Choose(kRotateToolID);
-    Clicking(corner + TGPoint(2, -1)); // it snaps
+    Clicking(corner + TGPoint(2, -1)); // snaps to the corner
     Clicking({420, 330}).Move(At({500, 210})).Do([&] { EXPECT_TRUE(Identical(Objects(), before)); });
     Typing({"30"}).Run();
 
@@ -33,7 +33,7 @@ TEST_F(Turning, AHoleGoesSixTimesRoundACircle)
     Given(flange);
 
     Choose(radialDuplicateToolID);
-    Click(hole + TGPoint(12, 0)); // with nothing selected, the tool selects
+    Click(hole + TGPoint(12, 0)); // selects the hole, since nothing is selected
     const auto seenOpposite = [&] {
         return Seen().copy(QRect(At(Turned(hole, 180)).toPoint() - QPoint(15, 15), QSize(30, 30)));
     };

@@ -54,7 +54,8 @@ class Writing : public Scenario
 protected:
     Writing() { QApplication::setCursorFlashTime(0); }
 
-    /// These only queue; `Play` ends the edit by a click beside it and plays all.
+    /// These functions only queue events. `Play` clicks beside the text to finish editing, and plays
+    /// everything.
     EventPlayer& ClickAt(const TGPoint& point) { return player->Move(At(point)).Click(At(point)); }
     EventPlayer& Tap(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
     EventPlayer& With(Qt::Key held, Qt::Key key)
@@ -80,7 +81,7 @@ protected:
         mObjects = Objects();
         return TextOf(mObjects.at(0));
     }
-    /// Those of a file that can be seen.
+    /// The visible texts in a file.
     QStringList TextsIn(const QString& path)
     {
         QFile file(path);
@@ -99,7 +100,7 @@ protected:
         return window->textInspectorController()->findChild<QToolButton*>(name);
     }
 
-    /// The pixels that are nearly black: letters, but neither caret nor frame nor grid.
+    /// The pixels that are nearly black: letters, but not the text cursor, the frame or the grid.
     QList<QPoint> Ink()
     {
         const QImage seen = Seen();
@@ -310,7 +311,7 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     EXPECT_EQ(Only().GetText(), "Hall");
 }
 
-/// Its snap reaches further than its letters.
+/// A double click slightly below the letters still selects the text, so it must also open it.
 TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
 {
     GivenText("Hall");
@@ -328,7 +329,7 @@ TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
 
     const TGPoint onLine(box.left + 2, box.bottom + 3);
     Given({LineShape(onLine - TGPoint(80, 0), onLine + TGPoint(80, 0))});
-    db->UnselectAll(); // a press on a handle selects nothing else
+    db->UnselectAll(); // otherwise, the double click would press a handle
     player->Move(At(onLine)).DoubleClick(At(onLine)).Do([] { EXPECT_FALSE(EditTextActive()); }).Run();
     TGObjectSpec selected;
     ASSERT_TRUE(db->FirstSelectedObj(selected));
@@ -496,7 +497,7 @@ TEST_F(Writing, WhatIsFoundCanBeReplacedAndWhatIsNotIsSaid)
         dialog.okAction();
     };
     Open({100, 100}).Type("Hall").Do([] { PerformCommand(cmdFind); }).Do([=] { seek(u"Kitchen"_qs); });
-    player->Do([] {}).Do([] {}); // the alert comes and goes
+    player->Do([] {}).Do([] {}); // while the alert opens and closes
     player->Do([=] {
         seek(u"hall"_qs);
         auto& dialog = OpenDialog<BMDialogBase>();
@@ -609,7 +610,7 @@ TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)
     TGObject text;
     CreateTextObject("Hall", 24, false, false, std::numbers::pi / 2, {100, 100}, text);
     Given({text});
-    const auto start = [&] { // of the first line, on the sheet
+    const auto start = [&] { // of the first line, in the drawing
         TGPoint corner = Only().Bounds().TopLeft() - Only().Bounds().MidPt();
         corner.Rotate(Only().Angle());
         return corner + Only().Bounds().MidPt();
@@ -738,7 +739,7 @@ TEST_F(Writing, ALockedTextIsEditedOnlyWithLeave)
     const AlertAnswers answers({"Cancel", "OK"});
     Open({110, 95}).Do([] { EXPECT_FALSE(EditTextActive()); });
     Tap(Qt::Key_Escape).Run();
-    Open({102, 95}).Do([] {}).Type("x"); // one turn is the question's
+    Open({102, 95}).Do([] {}).Type("x"); // the empty step is for the question
     Play();
     EXPECT_EQ(Only().GetText(), "xHall");
     EXPECT_TRUE(Objects().front().Locked());
@@ -983,7 +984,7 @@ TEST_F(Writing, EachLevelOfAListCountsByItself)
 
 TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
 {
-    // One more level for each ">".
+    // Each ">" indents an item by one more level.
     const auto writeList = [](const QStringList& items) {
         constexpr double kLevel = 18;
         EditedText& text = EditTextWindow::runningController()->text();
@@ -1186,7 +1187,7 @@ TEST_F(Writing, ATextThatWasSavedWithoutLettersIsStillThatText)
 TEST_F(Writing, ATextStaysOpenWhenItsDrawingIsNotClosedAfterAll)
 {
     const AlertAnswers answers({"Cancel", "Cancel"});
-    const auto question = [] {}; // one turn is its own
+    const auto question = [] {}; // an empty step while the program asks
     Open({100, 100}).Type("one ").Do([] { PerformCommand(cmdClose); }).Do(question);
     player->Type("two ").Do([this] { window->close(); }).Do(question).Type("three");
     Play();
@@ -1308,7 +1309,7 @@ TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
     expect(u"a b c"_qs);
     paste(" two words");
     player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
-    for (int cellsBefore = 2; cellsBefore >= 0; --cellsBefore) // once more than there are
+    for (int cellsBefore = 2; cellsBefore >= 0; --cellsBefore) // once more than necessary
         With(Qt::Key_Shift, Qt::Key_Backtab);
     player->Type("1");
     Tap(Qt::Key_Tab).Type("2");
@@ -1378,7 +1379,7 @@ TEST_F(Writing, RowsAreInsertedAndDeletedAndMarkedOnesGoTogether)
     player->Do([] { PerformCommand(kDeleteRow); }).Type("2");
     expect(u"a b 21g h"_qs);
     markFrom("b", "h");
-    Tap(Qt::Key_Delete), Tap(Qt::Key_Delete); // not all cells of both rows are marked
+    Tap(Qt::Key_Delete), Tap(Qt::Key_Delete); // keeps the rows, since not all of their cells are selected
     expect(u"a  21g "_qs.trimmed());
     Play();
 }
@@ -1452,7 +1453,7 @@ TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)
 
 namespace {
 
-/// Stands in for the programs that the desktop opens addresses with.
+/// Replaces the programs with which the desktop opens links.
 class Browser : public QTextBrowser
 {
 public:
@@ -1475,7 +1476,7 @@ private:
     const QStringList kSchemes{u"http"_qs, u"ssh"_qs};
 };
 
-/// Where the words lead, each run in brackets: "see [plan](http://…)".
+/// The text with each link in brackets, followed by its address: "see [plan](http://…)".
 QString WithLinks(const Platform::RichText& text)
 {
     QString result;
@@ -1496,7 +1497,7 @@ BMDialogBase& LinkWindow()
     return OpenDialog<BMDialogBase>();
 }
 
-/// The context menu's row there, chosen if it can be.
+/// Opens the context menu at this place, and chooses Open Link if it is enabled.
 bool OpenLinkAt(const QPointF& place)
 {
     QWidget* const editor = QApplication::focusWidget();
@@ -1532,7 +1533,7 @@ TEST_F(Writing, WordsLeadToAnAddressAndAreKeptWithIt)
 
     Open({130, 95}).Do([] { Edited().Select(4, 8); }).Do(openWindow);
     answer(u"ssh://example.com"_qs);
-    player->Do([] { LinkWindow().cancelAction(); }); // it refused
+    player->Do([] { LinkWindow().cancelAction(); }); // the address was rejected
     expect(u"see plan"_qs);
     player->Do(openWindow);
     answer(u"example.com"_qs);

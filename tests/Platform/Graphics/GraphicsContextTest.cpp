@@ -99,7 +99,7 @@ void FillRect(GraphicsContext& context, const QRectF& rect, const Paint& paint)
     context.DrawPath(PathMode::Fill);
 }
 
-/// Everything that depends on the device in its own way.
+/// Everything that each paint device draws in its own way.
 void DrawScene(GraphicsContext& context)
 {
     context.Save();
@@ -130,7 +130,7 @@ void DrawScene(GraphicsContext& context)
     context.DrawText("Élévation 1:50", {80, 100});
 }
 
-/// Pixels of neighbouring devices may disagree on an edge; areas may not.
+/// Scales the image down, since devices may differ in the pixels along edges, but not in filled areas.
 QImage Coarse(const QImage& image)
 {
     return image.scaled(image.size() / 3, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
@@ -189,7 +189,7 @@ TEST(GraphicsContext, TextIsExactlyProportionalToItsSize)
 
 TEST(GraphicsContext, DrawnTextIsAsWideAsMeasured)
 {
-    const QString text = "HHHHHHHHHHHHHHHHHHHH"; // ends in ink on both sides
+    const QString text = "HHHHHHHHHHHHHHHHHHHH"; // has ink at both ends
     for (const double size : {10.5, 21.0, 400.0}) {
         const Font font("LiberationSans", size);
         const QRectF ink = font.InkBounds(text);
@@ -213,7 +213,7 @@ TEST(GraphicsContext, LayerIsCompositedOnceWithTheStateOfItsBeginning)
         context.BeginLayer();
         EXPECT_EQ(context.Alpha(), 1);
         context.SetAlpha(0.5);
-        context.Restore(); // has nothing to restore in here
+        context.Restore(); // does nothing, since nothing was saved inside this layer
         FillRect(context, {0, 0, 10, 10}, Colors::Black);
         context.EndLayer();
         EXPECT_EQ(context.Alpha(), 0.5);
@@ -264,7 +264,7 @@ TEST(GraphicsContext, MagnifiedPatternsGoOnFromPieceToPiece)
 
 TEST(GraphicsContext, TilesRepeatAsPicturesAndAsLines)
 {
-    for (const double zoom : {1.0, 4.0}) { // many tiles, then few
+    for (const double zoom : {1.0, 4.0}) { // draws many tiles, then few
         const QImage image = OnImage({96, 96}, [&](GraphicsContext& context) {
             context.Concat(Zoom(zoom));
             const QRectF cell(4, 4, 8, 8);
@@ -289,11 +289,11 @@ TEST(GraphicsContext, MatrixMovesPointsWhenTheyAreAddedAndScalesPensWhenTheyStro
         context.Concat(Zoom(10));
         context.MoveTo({1, 1});
         context.LineTo({5, 1});
-        context.Restore(); // the path stays
+        context.Restore(); // keeps the path
         context.DrawPath(PathMode::Stroke);
         EXPECT_TRUE(context.PathIsEmpty());
 
-        context.Concat(Zoom(5)); // now the pen grows too
+        context.Concat(Zoom(5)); // also scales the pen
         context.StrokeLine({2, 5}, {10, 5});
     });
     EXPECT_EQ(DarkPixels(image, {0, 0, 60, 15}), 40 * 2);
@@ -307,13 +307,13 @@ TEST(GraphicsContext, PenFollowsAMatrixThatScalesUnevenly)
         context.SetLineWidth(2);
         context.StrokeRect({4, 10, 10, 20});
     });
-    EXPECT_EQ(DarkPixels(image, {0, 20, 40, 1}), 10); // across the upright side
-    EXPECT_EQ(DarkPixels(image, {45, 0, 1, 20}), 2);  // across the level one
+    EXPECT_EQ(DarkPixels(image, {0, 20, 40, 1}), 10); // across a vertical side
+    EXPECT_EQ(DarkPixels(image, {45, 0, 1, 20}), 2);  // across a horizontal side
 }
 
 TEST(GraphicsContext, SharpCornersAreMiteredUpToTheLimit)
 {
-    for (const double ratio : {1.5, 4.0, 9.9, 10.1}) { // the miter's length in widths of the pen
+    for (const double ratio : {1.5, 4.0, 9.9, 10.1}) { // the length of the miter, in line widths
         const double half = std::asin(1 / ratio);
         const QImage image = OnImage({200, 60}, [&](GraphicsContext& context) {
             const QPointF arm(100 * std::cos(half), 100 * std::sin(half));
@@ -348,7 +348,7 @@ TEST(GraphicsContext, DashesAreMeasuredInUserUnits)
 {
     const QImage image = OnImage({100, 10}, [](GraphicsContext& context) {
         context.SetLineWidth(4);
-        context.SetDash(std::array{10.0}, 5); // an odd list repeats with dashes and gaps exchanged
+        context.SetDash(std::array{10.0}, 5); // an odd list is repeated with dashes and gaps swapped
         context.StrokeLine({0, 5}, {100, 5});
     });
     for (int x = 0; x < 100; ++x)
@@ -362,7 +362,8 @@ TEST(GraphicsContext, LongLinesStayDashedWhenZoomedIn)
             context.Concat(Zoom(zoom));
             context.SetLineWidth(4 / zoom);
             context.SetDash(std::array{10 / zoom, 10 / zoom});
-            // A frame of 100,000 units, of which the corner at (50, 20) is seen: dashes run on around it.
+            // A rectangle of 100,000 units, of which only the corner at (50, 20) is visible. The dashes must
+            // continue around that corner.
             context.Concat(QTransform::fromTranslate(50 / zoom, 20 / zoom));
             context.MoveTo({-1e5, 0});
             context.LineTo({0, 0});
@@ -378,7 +379,7 @@ TEST(GraphicsContext, LongLinesStayDashedWhenZoomedIn)
     }
 }
 
-// As damaged drawings hold it.
+// Damaged drawings can contain such geometry.
 TEST(GraphicsContext, SenselessGeometryIsDrawnWithoutDelay)
 {
     const std::array dashes{2.6, 1.8, 1.5};
@@ -424,7 +425,7 @@ TEST(GraphicsContext, ArcsRunTowardLargerYUnlessClockwise)
     context.AddArc({0, 0}, 10, 0, kPi / 2, true);
     EXPECT_EQ(context.PathBounds().toRect(), QRect(-10, -10, 20, 20));
 
-    // A corner at (10, 0) rounded by 4: the curve leaves the first line at 6 and ends on the second at 4.
+    // Rounds the corner at (10, 0) with radius 4: the curve starts at (6, 0) and ends at (10, 4).
     context.BeginPath();
     context.MoveTo({0, 0});
     context.AddArcToPoint({10, 0}, {10, 10}, 4);
@@ -462,7 +463,7 @@ TEST(GraphicsContext, ClipNarrowsResetsAndComesBack)
         fill(30);
         context.Restore();
         fill(20);
-        context.ClipToPath(); // an empty path leaves nothing
+        context.ClipToPath(); // an empty path clips everything
         fill(0);
     });
     for (const auto& [left, pixels] : {std::pair(0, 0), {10, 0}, {20, 100}, {30, 100}})
@@ -477,7 +478,7 @@ TEST(GraphicsContext, ShadowsLieInBaseSpace)
                 {60, 60},
                 [&](GraphicsContext& context) {
                     context.Concat(Zoom(zoom));
-                    context.SetShadow({10, 10}, 0, Colors::Blue); // up on screen, whichever way y grows
+                    context.SetShadow({10, 10}, 0, Colors::Blue); // always up on the screen
                     FillRect(context, {20 / zoom, 20 / zoom, 20 / zoom, 20 / zoom}, Colors::Red);
                 },
                 axis);
@@ -491,7 +492,7 @@ TEST(GraphicsContext, ShadowsLieInBaseSpace)
 TEST(GraphicsContext, BlurredShadowIsSoftAndKeepsItsWeight)
 {
     for (const int scale : {1, 16}) {
-        // The shadow alone: the shape itself lies outside the clip.
+        // Only the shadow is visible: the shape itself is outside the clip.
         const int side = 100 * scale;
         const QImage image = OnImage({side, side}, [&](GraphicsContext& context) {
             context.ClipToRect(QRectF(0, 0, side, side));
@@ -545,7 +546,7 @@ TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
     EXPECT_LT(milliseconds(3500), 5 * near + 100);
 }
 
-// As damaged drawings hold them.
+// Damaged drawings can contain such shadows.
 TEST(GraphicsContext, SenselessShadowsTakeNeitherTimeNorMemory)
 {
     const double nan = std::nan("");
@@ -571,7 +572,7 @@ TEST(GraphicsContext, GradientsFillTheClip)
     struct Case
     {
         Gradient gradient;
-        std::array<QRgb, 4> pixels; // at 5, 25, 75 and 95 of 100
+        std::array<QRgb, 4> pixels; // at 5, 25, 75 and 95 % of the length
     };
     const QRgb white = qRgb(255, 255, 255), red = qRgb(255, 0, 0), blue = qRgb(0, 0, 255);
     const std::vector<Gradient::Stop> redBlue = {
@@ -664,7 +665,7 @@ TEST(GraphicsContext, BorrowedPainterComesBackAsItWas)
     painter.setClipRect(0, 0, 20, 20);
     {
         GraphicsContext context(&painter);
-        context.ResetClip(); // as far as the painter's own
+        context.ResetClip(); // resets to the painter's own clip
         FillRect(context, {0, 0, 100, 100}, Colors::Black);
         context.SetFont(Font("LiberationSans", 10));
     }
@@ -690,6 +691,6 @@ TEST(GraphicsContext, LayersWithinLayersOnLargePaperShareTheirMemory)
     context.SetAlpha(0.5);
     context.BeginLayer();
     EXPECT_NEAR(context.PictureDetail(sheet), std::sqrt(0.5), 0.01);
-    context.LimitPictures(0); // spares the test the packing of an empty picture
+    context.LimitPictures(0); // avoids compressing a large empty picture in this test
     context.EndLayer();
 }

@@ -24,7 +24,7 @@ QByteArray File(const char* format, double across, double down)
     return file.data();
 }
 
-/// As cameras write it: the numbers stand in a segment that holds a small TIFF file.
+/// Like a photo from a camera, which stores the resolution in an Exif segment: a small TIFF file.
 QByteArray OfCamera(double across, double down)
 {
     const QByteArray numbers = QByteArray("Exif\0\0", 6) + File("tiff", across, down);

@@ -24,7 +24,7 @@ QByteArray File(const QSize& size, const char* format)
     return file.data();
 }
 
-/// Room is made for it before it turns out that it cannot be read.
+/// Opens a huge picture that can't be read. Cached pictures are released to make room before reading fails.
 void DriveOutWhatWasRead()
 {
     QByteArray file = File({1, 1}, "bmp");
@@ -81,7 +81,7 @@ TEST(Picture, OfManyPixelsIsSmoothedWithoutSeams)
 TEST(Picture, StaysReadAsLongAsThereIsRoomOrAWindowShowsIt)
 {
     std::vector<Picture> pictures;
-    for (int number = 0; number < 6; ++number) // 100 megabytes each
+    for (int number = 0; number < 6; ++number) // 100 megabytes each, uncompressed
         pictures.emplace_back(
             Picture("<svg xmlns='http://www.w3.org/2000/svg' width='5000' height='5000'><circle r='" +
                     QByteArray::number(number) + "'/></svg>"));

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int kSide = 400;
 
-/// There and back across the page, all in one line.
+/// A single line that runs up and down across the page many times.
 QPainterPath Zigzag(bool closed)
 {
     QPainterPath path({10, 10});

@@ -129,7 +129,7 @@ TEST_F(Input, CountsClicks)
     EXPECT_THAT(counts, ElementsAre(1, 2, 3, 1));
 }
 
-// The widgets lie in one another: what the inner one leaves to its parents is still one event.
+// The widgets are nested: an event that the inner one passes on to its parents is still a single event.
 TEST_F(Input, MonitorsSeeEachEventOnceBeforeShortcutsAndMayKeepIt)
 {
     QVBoxLayout layout(&window);
@@ -208,7 +208,7 @@ TEST(EventFrom, NamesKeysAsKeyCommandsDo)
         EXPECT_EQ(event.plainText, QString(QChar(row.plain)));
         EXPECT_EQ(event.modifiers, row.modifiers);
     }
-    // Not the Enter that Ctrl+C would pass for.
+    // The text must be "c", not the control character that Qt reports, which would mean Enter.
     EXPECT_EQ(EventFrom(QKeyEvent(QEvent::KeyPress, Qt::Key_C, Qt::ControlModifier, "\x03")).text, "c");
     const QKeyEvent betweenRepeats(QEvent::KeyRelease, Qt::Key_A, Qt::NoModifier, "a", true);
     EXPECT_EQ(EventFrom(betweenRepeats).type, Event::Type::None);

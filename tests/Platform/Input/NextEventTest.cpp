@@ -25,7 +25,8 @@ namespace {
 constexpr Platform::EventMask kDrag =
     MaskOf(Type::LeftMouseDragged, Type::LeftMouseUp, Type::ScrollWheel) | Platform::kKeyEvents;
 
-// A canvas whose press starts a tool that takes its own events until the button is released.
+// A canvas where a mouse press starts a tool with its own event loop, which runs until the button is
+// released.
 class Canvas : public QWidget
 {
 public:
@@ -68,7 +69,7 @@ protected:
     }
 };
 
-// An event that comes at once, whatever the program is doing.
+// Sends an event immediately, whatever the program is doing.
 void Send(QWidget& widget, QEvent::Type type, QPointF point, Qt::MouseButtons buttons)
 {
     const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
@@ -109,7 +110,7 @@ TEST(NextEvent, GivesTheToolAllInputOfADragAndNobodyElseAny)
     EXPECT_NEAR(canvas.taken[6].time - canvas.taken[0].time, 3.5, 0.4);
     EXPECT_EQ(timed, 1) << "timers go on while the tool waits";
     EXPECT_THAT(canvas.received, testing::IsEmpty());
-    // After the tool has ended, the same key is a shortcut again.
+    // When the tool has finished, the same key triggers its shortcut again.
     EXPECT_EQ(triggered, 1);
     EXPECT_EQ(monitored, 2);
 }
@@ -133,7 +134,8 @@ TEST(NextEvent, EndsWithTheDeadlineAndLeavesOtherEventsToTheirWidgets)
     EXPECT_THAT(canvas.received, ElementsAre(QEvent::MouseMove, QEvent::MouseButtonRelease));
 }
 
-// All that piled up while a tool was busy comes in one go; a tool that asks once must not lose the rest.
+// All events that arrived while a tool was busy are delivered together. A tool that reads only one of them
+// must not lose the others.
 TEST(NextEvent, EventsThatPiledUpKeepTheirOrderAndGoOnToTheWidgets)
 {
     Canvas canvas;

@@ -13,8 +13,8 @@ using namespace Platform;
 
 namespace {
 
-/// A page whose corner next to the media box's origin is red, 20 points each way. It has no table of objects:
-/// readers mend that.
+/// A PDF page with a red square, 20 points wide, in the corner at the origin of the media box. The file has
+/// no cross-reference table, which readers rebuild.
 QByteArray RedCorner(const QByteArray& entries, const QByteArray& pageEntries = {},
                      const QByteArray& objects = {})
 {
@@ -62,7 +62,7 @@ TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
         EXPECT_EQ(image.pixel(20, 59), qRgb(255, 255, 255));
         EXPECT_EQ(image.pixel(0, 39), qRgb(255, 255, 255));
 
-        // Far zoomed in only a part is rendered: here the corner at (120, 220) in the middle.
+        // At high zoom, only a part of the page is rendered: here the corner at (120, 220) in the middle.
         for (const double zoom : {200, 2000}) {
             const QTransform zoomed = QTransform::fromTranslate(-120, -220) *
                                       QTransform::fromScale(zoom, zoom) * QTransform::fromTranslate(20, 20);
@@ -125,7 +125,7 @@ TEST(PdfPage, IsDrawnAsItIsKnownForWhoDoesNotWait)
         const auto [unknown, isSharp] = preview();
         EXPECT_EQ(unknown.pixelColor(5, 55).saturation(), 0);
         EXPECT_FALSE(isSharp);
-        QThread::msleep(200); // as long as windows wait before they render
+        QThread::msleep(200); // the delay before windows render a page
         QCoreApplication::processEvents();
     }
     const QImage sharp = Draw(page, {100, 60}, whole);
@@ -142,7 +142,7 @@ TEST(PdfPage, FillsNoMemoryWhileSomebodyZoomsOnAndOn)
                  QTransform::fromTranslate(50, 30));
         return standIns.Area().isNull();
     };
-    constexpr int kFirst = 44; // each has some twelve million pixels
+    constexpr int kFirst = 44; // each zoom needs about 12 million pixels
     for (int zoom = kFirst; zoom < kFirst + 12; ++zoom)
         while (!isRendered(zoom))
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
@@ -151,7 +151,8 @@ TEST(PdfPage, FillsNoMemoryWhileSomebodyZoomsOnAndOn)
 
 TEST(PdfPage, ShowsMarkupsAndFilledInFields)
 {
-    // Green, 10 points each way. The first is a stamp, the second a field, the others are not to be seen.
+    // Four green squares, 10 points wide. The first is a stamp, the second a form field, and the others are
+    // hidden.
     QByteArray objects = "9 0 obj <</Type /XObject /Subtype /Form /BBox [0 0 10 10] /Length 25>> stream\n"
                          "0 1 0 rg 0 0 10 10 re f  \nendstream endobj\n";
     const char* const kinds[] = {"/Subtype /Stamp /F 4", "/Subtype /Widget /FT /Tx /T (name) /F 4",

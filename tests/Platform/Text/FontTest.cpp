@@ -37,18 +37,18 @@ TEST(Font, MeasuresExactlyInProportionToTheSize)
     EXPECT_EQ(small.Width(text) * 2, large.Width(text));
     EXPECT_EQ(small.Ascent() * 2, large.Ascent());
     EXPECT_EQ(small.InkBounds(text).height() * 2, large.InkBounds(text).height());
-    // Far above what Qt's own metrics can hold.
+    // Much larger than Qt's font metrics can handle.
     EXPECT_NEAR(small.WithSize(105'000).Width(text), small.Width(text) * 10'000, 1e-3);
 }
 
 TEST(Font, MetricsGrowUpwards)
 {
     const Font font(u"LiberationSans"_qs, 100);
-    EXPECT_NEAR(font.Ascent(), 90.5, 0.2); // the font file says 1854 of 2048
+    EXPECT_NEAR(font.Ascent(), 90.5, 0.2); // 1854 / 2048 in the font file
     EXPECT_NEAR(font.Descent(), -21.2, 0.2);
     EXPECT_NEAR(font.CapHeight(), 68.8, 0.2);
     const QRectF comma = font.InkBounds(u","_qs);
-    EXPECT_LT(comma.top(), -5); // the lower edge
+    EXPECT_LT(comma.top(), -5); // the lower edge of the comma
     EXPECT_GT(comma.bottom(), 5);
     EXPECT_LT(comma.bottom(), 20);
 }

@@ -38,7 +38,7 @@ TextAttributes Sized(double size)
     return {{TextAttribute::kFont, QVariant::fromValue(Font("LiberationSans", size))}};
 }
 
-/// One paragraph with a bit of everything that has a size.
+/// A text with every attribute that has a size.
 RichText Sample(double size)
 {
     RichText text("Walls of brick, ", Sized(size));
@@ -88,7 +88,7 @@ TEST(RichText, MayBeAsLongAsABook)
     constexpr int kLines = 8000;
     RichText text("wall", Sized(10));
     const double line = text.Height();
-    for (const double width : {500.0, 20.0, 500.0}) { // the narrow one breaks "a wall"
+    for (const double width : {500.0, 20.0, 500.0}) { // at the narrow width, "a wall" breaks
         text.SetWidth(width);
         text.Replace(text.All(), QString("a wall\n").repeated(kLines).chopped(1));
         const int breaks = width < 100 ? 2 : 1;
@@ -143,7 +143,7 @@ TEST(RichText, IsDrawnWithAllThatItCarries)
     image.fill(Qt::white);
     GraphicsContext context(&image, GraphicsContext::Axis::Down);
     text.Draw(context, {10, 5});
-    // Newer versions of the toolkit have what follows the raised word a quarter of a point lower.
+    // From Qt 6.8, the text after a superscript word is a quarter of a point lower.
     constexpr bool isNewer = QT_VERSION >= QT_VERSION_CHECK(6, 8, 0);
     EXPECT_TRUE(MatchesPicture(image, "RichText", {.share = isNewer ? 0.025 : 0.001}));
 }

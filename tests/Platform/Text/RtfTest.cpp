@@ -28,7 +28,7 @@ TextPicture SmallPicture()
     return TextPicture::FromImage(image);
 }
 
-/// Every attribute once, a picture, an empty paragraph and a table between two paragraphs.
+/// A text with every attribute, a picture, an empty paragraph, and a table between two paragraphs.
 RichText Everything()
 {
     using namespace TextAttribute;
@@ -329,7 +329,7 @@ TEST(Rtf, EndsQuicklyWhateverItIsGiven)
         QPainter painter(&image);
         read.Draw(painter, {});
         read.CharacterRect(read.Length());
-        EXPECT_LT(timer.Milliseconds(), 20000) << name; // with sanitizers
+        EXPECT_LT(timer.Milliseconds(), 20000) << name; // generous, for builds with sanitizers
         EXPECT_THAT(error.text.toStdString(), HasSubstr(problem)) << name;
         EXPECT_EQ(bool(error), *problem != '\0') << name;
         EXPECT_GE(ReadRtf(WriteRtf(read)).Length(), 0) << name;

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// On this machine. It gives the first who asks its answer; without one it keeps silent.
+/// A server on this machine. Sends its answer to the first client, or never responds if it has none.
 class Server
 {
 public:

@@ -86,7 +86,7 @@ TEST(GradientFile, DamagedOnesAreKeptAndReported)
     }
 }
 
-/// A view with an owner that hands the current gradient back, and a hand.
+/// A view whose owner returns the current gradient to it, and a player for the mouse.
 template <typename View>
 struct Owned
 {
@@ -110,7 +110,7 @@ TEST(GradientKnobView, StopsAreAddedMovedRecolouredAndTakenOut)
     using Stops = std::vector<TGGradientColor>;
     const TGGradientColor black(0, 0, 0, 1, 0), white(1, 1, 1, 1, 1);
     Owned<TGGradientKnobView> knobs({216, 44});
-    knobs.hand->Click({15, 10}).Click({108, 10}).Run(); // the first is too near a stop
+    knobs.hand->Click({15, 10}).Click({108, 10}).Run(); // the first click is too close to a stop
     EXPECT_EQ(knobs.Data().Colors(), (Stops{black, {0.5, 0.5, 0.5, 1, 0.5}, white}));
 
     knobs.hand->Press({108, 28}).Move({108, 90}).Run();

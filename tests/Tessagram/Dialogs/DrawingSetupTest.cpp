@@ -30,7 +30,7 @@ struct DrawingSetup : Scenario
 {
     DrawingSetup() { db->SetDefaultUnits(TGUnitRecord(kFeetAndInches, 4)); }
 
-    /// Opens the window, where `work` is done before it is closed.
+    /// Opens the dialog, calls `work`, and closes it.
     void In(qint64 command, const std::function<void()>& work)
     {
         player->Do([&] { PerformCommand(command); });
@@ -43,7 +43,7 @@ struct DrawingSetup : Scenario
         });
         player->Run();
     }
-    /// In the pane that shows.
+    /// Finds a control in the current tab.
     template <typename Widget>
     Widget& Control(const char* outlet)
     {
@@ -253,7 +253,7 @@ TEST_F(DrawingSetup, DimensionsInSymbolsFollowToo)
     RebuildDimension(db, inside, 20);
     const TGObject symbol = symbolOf(symbolOf(inside));
     SetObject(db, length);
-    for (const TGPoint& place : {TGPoint(0, 0), {300, 0}}) { // the second changes nothing twice
+    for (const TGPoint& place : {TGPoint(0, 0), {300, 0}}) { // their common definition must change only once
         TGObject instance = symbol.Copy();
         instance.SetSymbolPt(place);
         SetObject(db, instance);
@@ -430,9 +430,9 @@ TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
 
         TurnTo(4);
         Enter("originX", "2\"");
-        Enter("originX", "1000000000000000000"); // no ruler could count from there
+        Enter("originX", "1000000000000000000"); // too far away for the rulers
         Push("globalCoordinates");
-        TypeInto("globalOriginY", "1\""); // closing stores it
+        TypeInto("globalOriginY", "1\""); // stored when the dialog closes
     });
     EXPECT_TRUE(db->UseCustomConstrainAngles());
     EXPECT_NEAR(db->ConstrainAngles()[5], std::numbers::pi / 12, 1e-12);

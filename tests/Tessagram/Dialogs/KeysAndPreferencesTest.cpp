@@ -48,7 +48,7 @@ struct Settings : Scenario
     {
         return opened->findChild<QTreeWidget*>()->findItems(name, Qt::MatchRecursive).value(0);
     }
-    /// Opens the row's dialog, where `work` is done before OK.
+    /// Opens the dialog of this row, calls `work`, and clicks OK.
     void Edit(const QString& name, const std::function<void(QWidget&)>& work)
     {
         player->Do([&] { emit opened->findChild<QTreeWidget*>()->itemActivated(RowOf(name), 0); });
@@ -169,7 +169,7 @@ TEST_F(Settings, KeysLeaveTheDrawingBehindThemAlone)
         size_t objects;
     } windows[] = {{cmdTessagramPreferences, u"Preferences"_qs, 1},
                    {cmdKeyboardShortcuts, u"KeyCommands"_qs, 1},
-                   {cmdAttachOptions, u"TGAttachOptionsWindow"_qs, 2}}; // open while one draws
+                   {cmdAttachOptions, u"TGAttachOptionsWindow"_qs, 2}}; // can stay open while drawing
     for (const auto& [command, name, objects] : windows) {
         SCOPED_TRACE(name.toStdString());
         Open(command, name);

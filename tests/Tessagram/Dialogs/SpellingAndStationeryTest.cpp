@@ -35,8 +35,8 @@ struct Spelling : Scenario
         return object;
     }
 
-    /// Answers each word in turn with a correction, or with the outlet of a button. Then it cancels. Gives
-    /// the words that were offered.
+    /// Answers for each misspelled word in turn, with a correction or with the name of a button, then
+    /// cancels. Returns the words that were offered.
     QStringList Check(QStringList answers)
     {
         QStringList offered;

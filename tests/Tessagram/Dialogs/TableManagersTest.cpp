@@ -29,7 +29,7 @@ struct Managers : Scenario
 {
     using Work = std::function<void(BMDialogBase&)>;
 
-    /// Does the work in the dialog that opens next, and answers it.
+    /// Calls `work` with the next dialog that opens, then clicks OK or Cancel.
     static void InNextDialog(Work work, bool isAccepted = true)
     {
         QTimer::singleShot(0, [=] {
@@ -195,7 +195,7 @@ TEST_F(Managers, ThePanelChangesItsOwnSwatchWhereverThatGoes)
         panel.setCurrentColor(Qt::blue);
         Push(dialog, "addButton");
         Push(dialog, "deleteButton");
-        panel.setCurrentColor(Qt::cyan); // its swatch has gone
+        panel.setCurrentColor(Qt::cyan); // its swatch has been deleted
     });
     EXPECT_EQ(*GColorTable(), (Colors{of(Qt::green), of(Qt::red), of(Qt::blue)}));
 }

@@ -43,7 +43,7 @@ namespace {
 class Documents : public testing::Test
 {
 protected:
-    /// Its first drawing stays open behind the others, so that the program does not end.
+    /// The first drawing stays open behind the others, so that the program doesn't quit.
     static void SetUpTestSuite() { StartTessagram(); }
 
     void TearDown() override
@@ -66,7 +66,7 @@ protected:
     }
     unsigned long Objects() { return Drawing().NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers); }
 
-    /// Presses the keys in the drawing's window, and does the rest in the dialog that they open.
+    /// Presses the keys in the drawing's window, and calls `inDialog` when they have opened a dialog.
     void Press(QKeyCombination keys, std::function<void()> inDialog = {})
     {
         std::vector<int> held;
@@ -84,7 +84,7 @@ protected:
             player.Do(inDialog);
         player.Run();
 
-        // That window may be gone.
+        // The drawing's window may have been closed.
         EventPlayer end(*Platform::MainWindow::Current());
         for (const int key : held)
             end.KeyUp(key);
@@ -97,18 +97,18 @@ protected:
         return [path] {
             auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
             ASSERT_TRUE(panel);
-            panel->selectFile(path); // in place of the drawing's own
+            panel->selectFile(path); // otherwise, the drawing's own file stays selected
             panel->findChild<QLineEdit*>()->setText(path);
             static_cast<QDialog*>(panel)->accept();
         };
     }
 
-    /// As the menu is when it is open.
+    /// The menu item in the state in which an open menu shows it.
     QAction* MenuItem(qint64 command)
     {
         QMenuBar* const bar = document->drawingWindowController()->menuBar();
         const QList<QMenu*> menus = AllMenus(bar);
-        for (QMenu* menu : QList<QPointer<QMenu>>(menus.begin(), menus.end())) // opening one deletes others
+        for (QMenu* menu : QList<QPointer<QMenu>>(menus.begin(), menus.end())) // updating one deletes others
             menuNeedsUpdate(menu);
         return FindMenuItemMatchingCommand(AllMenuItems(bar), command);
     }
@@ -141,7 +141,7 @@ TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
     EXPECT_FALSE(document->isEdited());
     EXPECT_EQ(document->DisplayName(), "house.tx10");
     DrawLine();
-    Press(Qt::CTRL | Qt::Key_S); // knows its file now
+    Press(Qt::CTRL | Qt::Key_S); // doesn't ask for a file name again
     Press(Qt::CTRL | Qt::Key_Z);
     EXPECT_EQ(Objects(), 1u);
     EXPECT_TRUE(document->isEdited()) << "the file has what was undone";
@@ -244,7 +244,7 @@ TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysS
     EXPECT_EQ(content(path), "theirs");
     EXPECT_TRUE(document->isEdited());
     {
-        const AlertAnswers answers({"Replace", "Replace"}); // what was there before, and what came meanwhile
+        const AlertAnswers answers({"Replace", "Replace"}); // the earlier change, and the one during saving
         Press(Qt::CTRL | Qt::Key_S);
     }
     EXPECT_EQ(content(path), "ours");
@@ -257,7 +257,7 @@ TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysS
             if (qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
                 ChooseFile(Path("own.tx10"))();
             else
-                player.Do(choose); // the alert is not answered yet
+                player.Do(choose); // the alert is still open
         };
         player.Do([this] { EXPECT_TRUE(SaveDocument(*document)); }).Do(choose).Run();
     }
@@ -532,11 +532,11 @@ TEST_F(Documents, ChangesThatAreNotSavedForLongAreCalledToMind)
     };
     look();
     now += TGUserDefaults::SaveDelay() - 1;
-    look(); // no alert, or the test would fail
+    look(); // an alert would make the test fail
     now += 2;
     const AlertAnswers answers({"Not Now"});
     {
-        QLineEdit number; // somebody types one
+        QLineEdit number; // a number is being typed
         number.show();
         QApplication::setActiveWindow(&number);
         number.setFocus();

@@ -53,7 +53,7 @@ dev_t DiskOf(const QString& path)
 
 } // namespace
 
-/// In place of the system's, so that a test can fill a disk.
+/// Replaces the system's function, so that a test can simulate a full disk.
 extern "C" ssize_t write(int file, const void* bytes, size_t size)
 {
     struct stat status = {};
@@ -65,7 +65,7 @@ extern "C" ssize_t write(int file, const void* bytes, size_t size)
 
 namespace {
 
-/// On a paper of 600 by 400 points with margins of 50.
+/// Prints on paper of 600 × 400 points, with margins of 50 points.
 struct PrintedDrawing : Scenario
 {
     PrintedDrawing()
@@ -110,7 +110,7 @@ struct PrintedDrawing : Scenario
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
-    /// The bounds of its strokes, from the paper's top left corner.
+    /// The bounding boxes of all strokes on a page, measured from the top left corner of the paper.
     std::vector<QRectF> StrokesOn(quint32 page, const std::vector<TGSheet>& sheets = {})
     {
         job.settings.firstPage = job.settings.lastPage = page;
@@ -124,7 +124,7 @@ struct PrintedDrawing : Scenario
 
     QTemporaryDir folder;
     Platform::PrintInfo job;
-    bool keepsLayers = true; ///< a real printer takes none
+    bool keepsLayers = true; ///< false for a real printer
 };
 
 } // namespace
@@ -284,7 +284,7 @@ TEST_F(PrintedDrawing, APageIsCutWhereTheNextOneBegins)
 {
     TGPrinting::SetPageOverlap(job.dictionary, 20);
     TGPrinting::SetTGPrintSettingPrintPageBreaks(job.dictionary, true);
-    const double widths[] = {480, 480, 1000 - 2 * 480}; // the last page ends where the drawing does
+    const double widths[] = {480, 480, 1000 - 2 * 480}; // the last page ends with the drawing
     for (int page = 1; page <= 3; ++page) {
         const QRectF frame = StrokesOn(page).at(0);
         EXPECT_NEAR(frame.width(), widths[page - 1], 0.001) << page;
@@ -382,7 +382,7 @@ TEST_F(PrintedDrawing, APaperOfItsOwnSizeStaysAsItWasTyped)
     };
     const auto type = [](QDoubleSpinBox& box, const char* text) {
         box.setFocus();
-        QCoreApplication::processEvents(); // the dialog gets the keyboard
+        QCoreApplication::processEvents(); // moves the keyboard focus to the dialog
         box.selectAll();
         EventPlayer(box).Type(text).Run();
     };
@@ -415,17 +415,17 @@ TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
         QString found;
         double width;
     } cases[] = {
-        {"A3", u"A3"_qs, 420 * kMillimetre}, // above "A3 Extra"
+        {"A3", u"A3"_qs, 420 * kMillimetre}, // listed above "A3 Extra"
         {"Letter", u"Letter / ANSI A"_qs, 792},
     };
     for (const auto& [typed, found, width] : cases) {
-        db->PrintInfo().format.paperSize = {595, 842}; // A4, below them in the list
+        db->PrintInfo().format.paperSize = {595, 842}; // A4, listed below them
         player->Do([this] { PerformCommand(cmdPageSetup, document); });
         player->Do([&] {
             auto& dialog = *qobject_cast<QDialog*>(QApplication::activeModalWidget());
             auto& papers = *dialog.findChild<QComboBox*>(u"pageSizeCombo"_qs);
             papers.setFocus();
-            QCoreApplication::processEvents(); // the dialog gets the keyboard
+            QCoreApplication::processEvents(); // moves the keyboard focus to the dialog
             EventPlayer(papers).Type(typed).Run();
             EXPECT_EQ(papers.currentText(), found);
             dialog.accept();

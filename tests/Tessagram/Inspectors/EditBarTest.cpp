@@ -74,7 +74,7 @@ TEST_F(EditBar, LengthAndAngleTypedInTheMiddleOfALineFinishIt)
 
 TEST_F(EditBar, AClickTakesTheTypedLengthEvenWhenItReadsAsThePointersDid)
 {
-    BeginLine({150, 203}); // 50.09
+    BeginLine({150, 203}); // a length of 50.09
     ASSERT_EQ(Bar().field(0)->text(), "50");
     TabAndType("50");
     Click({100, 400});
@@ -202,7 +202,7 @@ TEST_F(EditBar, EscapeAndValuesThatChangeNothingLeaveNoUndoStep)
     EXPECT_EQ(Bar().field(4)->text(), "100");
     EXPECT_TRUE(canvas->hasFocus());
     TabAndType("1/0");
-    TabAndType("100"); // the refused text has kept the keyboard
+    TabAndType("100"); // the field with the invalid text still has the keyboard focus
     TabAndType("25*2");
     Key(Qt::Key_Return);
     EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
@@ -332,7 +332,7 @@ TEST_F(EditBar, WhatIsTypedGoesToItsOwnDrawingWhenAnotherComesInFront)
     Select(kBox);
     EXPECT_EQ(LiveObjects(first->CurrentList())[0].Bounds().Width(), 30);
     EXPECT_EQ(Objects()[0].Bounds().Width(), 100);
-    TabAndType("7"); // and the window closes on it
+    TabAndType("7"); // the window is closed while this is being typed
 }
 
 TEST_F(EditBar, TheCoordinatePanelLocksWhatIsTypedAndGivesTheKeyboardBack)
@@ -377,7 +377,7 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     Keys({Qt::Key_Control, Qt::Key_Shift, Qt::Key_A});
     Move({200, 150});
     TabAndType("20");
-    Click({400, 400}); // enters what stands there, as Return does
+    Click({400, 400}); // applies the typed values, like Return
     EXPECT_FALSE(panel());
     Click({300, 300});
     EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({20, 150}, {300, 300})}));
@@ -386,7 +386,7 @@ TEST_F(EditBar, TheFirstPointIsTypedBeforeTheFirstClick)
     TabAndType("20");
     Key(Qt::Key_Backspace);
     Key(Qt::Key_Backspace);
-    Clicks({{400, 400}, {300, 300}}); // nothing is typed any more
+    Clicks({{400, 400}, {300, 300}}); // no typed value is left
     EXPECT_TRUE(SameShapes({Objects().back()}, {LineShape({400, 400}, {300, 300})}));
 
     Undo();

@@ -43,7 +43,7 @@ public:
 class Inspectors : public Scenario
 {
 protected:
-    /// The edit bar, and a pane each in the tabs Layer and Symbol.
+    /// Keeps only the edit bar, and adds one pane each to the tabs Layer and Symbol.
     static void SetUpTestSuite()
     {
         for (const InspectorKind* kind : InspectorCatalogue()) {
@@ -67,13 +67,13 @@ protected:
     void TearOff(const QString& uuid)
     {
         Sidebar().wrapperWithUUIDString(uuid)->headerView()->tearOffButton()->click();
-        window->activateWindow(); // no window manager here to leave it so
+        window->activateWindow(); // offscreen, the new window has become active
         player->Run();
     }
     TGSettingsViewWindow* Floating(const QString& uuid) { return manager.floatingWindowWithUUID(uuid); }
     void CloseByItsBox(const QString& uuid)
     {
-        // As it comes from the desktop.
+        // As when the desktop closes the window.
         QCloseEvent close;
         QCoreApplication::sendEvent(Floating(uuid)->windowHandle(), &close);
         player->Run();
@@ -117,7 +117,7 @@ TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
         tab.addController(panes.back());
     }
     tab.resize(300, 400);
-    tab.move(400, 300); // the pointer would use what it lies on
+    tab.move(400, 300); // away from the pointer, which would use the pane under it
     tab.show();
     player->Run();
     tab.reveal(*panes[2]);
@@ -126,7 +126,7 @@ TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
     for (const int height : {500, 300}) {
         panes[0]->setFixedHeight(height);
         player->Run();
-        player->Run(); // it scrolls after they have been laid out
+        player->Run(); // scrolls after the layout has changed
         EXPECT_EQ(place(), before);
     }
 }
@@ -283,7 +283,7 @@ TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
 {
     const TGHorizontalInspectorView& strip = *window->toolSettingsController();
     const QRect view(canvas->mapTo(window, QPoint()), canvas->size());
-    SetCurrentSymbol(db, TGObject(TGObjectType::user)); // or the symbol tool would ask for one
+    SetCurrentSymbol(db, TGObject(TGObjectType::user)); // otherwise, the symbol tool would ask for one
     for (const auto& item : TGPickboard::GlobalToolList()) {
         if (!item->DrawingTool())
             continue;

@@ -257,7 +257,7 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     Push("shadowOn");
     EXPECT_FALSE(Objects()[0].Shadow());
 
-    db->GroupSelected(); // groups take none
+    db->GroupSelected(); // groups can't have a shadow
     player->Run();
     EXPECT_FALSE(Control<QWidget>("shadowOn").isEnabled());
 }
@@ -365,7 +365,7 @@ TEST_F(ObjectPanes, AMoveCountsAtTheScaleOfWhatIsMoved)
     db->AddLayer();
     db->SetEffectiveScale(5 * 72);
     db->SetNudgeString("10");
-    db->SetNudgeAmount(2); // what that is at the current layer's scale
+    db->SetNudgeAmount(2); // 10 at the scale of the current layer
     db->SelectAll();
     player->Run();
     const double left = db->SelectedBounds().left;

@@ -39,7 +39,8 @@ struct Tool : TGDrawingToolBase
     int timesMeant = 0;
 };
 
-/// A palette of three rows to the eye: [a, b, c], [d], [e, f]. An empty group and unbound items lie between.
+/// A palette that shows three rows: [a, b, c], [d], [e, f]. Between them, it has an empty group and items
+/// without a tool, which are not shown.
 class PaletteWindow : public Scenario
 {
 protected:
@@ -53,7 +54,7 @@ protected:
         controller.setToolSize(QPointF(43.5, 32.49));
         controller.setPalette(palette);
         SetCurrentTool(d);
-        window->activateWindow(); // without a display every window that opens becomes active
+        window->activateWindow(); // offscreen, every window that opens becomes active
         hand.Run();
     }
 
@@ -87,7 +88,7 @@ TEST_F(PaletteWindow, WhoTakesAToolOrAnotherDrawingTypesOnTheSheet)
 {
     auto* const nudge = window->findChild<QWidget*>("nudgeComboBox");
     nudge->setFocus();
-    ResetPalette(false); // the program's own doing leaves a field its keyboard
+    ResetPalette(false); // a reset by the program must not take the focus from a field
     hand.Run();
     EXPECT_TRUE(nudge->hasFocus());
     hand.Click(Cell(0, 0)).Run();
@@ -353,7 +354,7 @@ TEST_F(BuiltInPalette, TheToolMenuFitsTheScreenWithAllPalettesOpen)
     togglePalettes();
 }
 
-/// Of a tool's picture, without the dots that stand for its options.
+/// The size of a tool's picture, without the dots that stand for its options.
 QSize SizeOfPicture(const TGPickboardItemRef& tool, const QSize& cell)
 {
     QPixmap picture(cell);
@@ -434,8 +435,8 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
 {
     Show(NewDocument());
     window->showMaximized();
-    player->Run(); // the desktop tells first the state,
-    player->Run(); // then the place
+    player->Run(); // the desktop reports the state first,
+    player->Run(); // then the position
     const QRect palette = TGToolWindow()->window()->geometry();
     const QWidget& menus = *window->findChild<QMenuBar*>();
     EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right());

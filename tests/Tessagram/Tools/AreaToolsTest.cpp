@@ -28,7 +28,7 @@ protected:
         options->findChild<QAbstractButton*>("modeControl" + QString::number(segment))->click();
     }
 
-    /// Three upright lines side by side, of which the first and the last are selected.
+    /// Three vertical lines side by side, of which the first and the last are selected.
     void GivenPosts()
     {
         db->Clear();
@@ -65,7 +65,7 @@ TEST_F(AreaTools, AShapeSelectsAndWithShiftAddsOrToggles)
              Stroke({{50, 20}, {50, 150}, {250, 150}, {250, 20}});
          },
          "-xx"},
-        // Bent to the horizontal, this line would miss both.
+        // Constrained to the horizontal, this line would miss both.
         {swipeSelectionToolID,
          [&] {
              ChooseMode(swipeSelectionToolID, 1);
@@ -146,7 +146,7 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
 
     ChooseMode(kMovePointsToolID, 0);
     const auto begin = [&] {
-        Drag({260, 60}, {304, 104}); // near enough to snap to the corner
+        Drag({260, 60}, {304, 104}); // close enough to snap to the corner
         Click({302, 98});
     };
     Expect(
@@ -175,7 +175,7 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
         Expect(
             scene, kMovePointsToolID,
             [&] {
-                Drag({260, 60}, {340, 140}); // and no click to say where to measure from
+                Drag({260, 60}, {340, 140}); // without a click on a reference point
                 for (const QString& value : typed) {
                     Key(Qt::Key_Tab);
                     Type(value);

@@ -75,7 +75,7 @@ TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
     Undo();
 
     Choose(gradientToolID);
-    Drag({110, 190}, {250, 50}); // from the middle, not from the press
+    Drag({110, 190}, {250, 50}); // the angle is measured from the middle, not from the press
     EXPECT_DOUBLE_EQ(Objects()[0].Gradient()->GetGradientData().Angle(), std::numbers::pi / 4);
     Choose(gradientToolID);
     Press({110, 190});

@@ -103,9 +103,9 @@ TEST_F(CornerTools, AFixedRadiusFitsOnEitherSideOfAClickedOutline)
     const Shapes scene{CircleShape({300, 200}, 60), LineShape({100, 290}, {500, 290})};
     Shapes result = scene;
     result.push_back(ArcShape({300 + 50 * std::sqrt(3), 250}, 40, 180, 120));
-    for (const double h : {341.5, 343.5}) // the outline passes between them
+    for (const double h : {341.5, 343.5}) // on both sides of the circle
         Expect(scene, filletToolID, {{380, 290}, {h, 242.4}}, result);
-    for (const double v : {289, 291}) // and the line here
+    for (const double v : {289, 291}) // on both sides of the line
         Expect(scene, filletToolID, {{342.4, 242.4}, {380, v}}, result);
     TGUserDefaults::SetFilletTrimOption(2);
 }
@@ -254,7 +254,7 @@ TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
     Expect({bend}, parallelOffsetToolID, {{150, 400}, {150, 392}},
            {bend, PolyShape({{100, 390}, {190, 390}, {190, 300}})});
 
-    // Beyond a sharp corner the pointer lies on the inner side of one of the two edges.
+    // The pointer is beyond a sharp corner, where it is on the inner side of one of the two edges.
     for (const TGObject& hook :
          {PolyShape({{100, 300}, {200, 300}, {120, 330}}), PolyShape({{120, 330}, {200, 300}, {100, 300}})}) {
         db->Clear();
@@ -265,7 +265,7 @@ TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
         EXPECT_TRUE(Objects()[1].Bounds().Contains(hook.Bounds().TopRight() + TGPoint(5, -5)));
     }
 
-    // Its neck bends more tightly than the copy can.
+    // The neck has a tighter bend than the copy can have.
     const TGObject knob = PolyShape({{100, 300},
                                      {100, 300},
                                      {260, 300},
@@ -342,7 +342,7 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
            {box, BoxShape(T::rect, {82, 82, 318, 218})});
     Expect({box}, offsetLineToolID, {{200, 100}, {200, 120}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, offsetLineToolID, {TGPoint(500, 400)}, {box});
-    // The middle of the edge attracts the pointer, and lies on neither side.
+    // The pointer snaps to the middle of the edge, which is on neither side.
     Expect({box}, offsetLineToolID, {{150, 100}, {200, 104}}, {box, LineShape({100, 118}, {300, 118})});
     Expect({box}, parallelOffsetToolID, {{150, 100}, {200, 96}},
            {box, BoxShape(T::rect, {82, 82, 318, 218})});
@@ -379,9 +379,9 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
     Hold(Qt::Key_Shift);
     Expect({box}, offsetLineToolID, {{200, 100}, {210, 80}},
            {box, LineShape({100, 80}, {300, 80}), LineShape({100, 60}, {300, 60})});
-    TGObject slot = BoxShape(T::rrect, {100, 100, 300, 140}); // lower than its corners were
+    TGObject slot = BoxShape(T::rrect, {100, 100, 300, 140}); // its corners are larger than its height allows
     slot.SetOvalRad(80);
-    TGObject around = BoxShape(T::rrect, {70, 70, 330, 170}); // 30 off its round end
+    TGObject around = BoxShape(T::rrect, {70, 70, 330, 170}); // 30 from its round ends
     around.SetOvalRad(100);
     Expect({slot}, parallelOffsetToolID, {{200, 100}, {320, 90}}, {slot, around});
     Expect({slot}, offsetLineToolID, {{200, 100}, {210, 80}},

@@ -152,7 +152,7 @@ TEST_F(CuttingTools, AreasAreClippedCombinedAndIntersected)
     const Shapes apart = {a, BoxShape(T::rect, {350, 100, 400, 300})};
     Expect(apart, combineToolID, aThenB, apart);
     const Shapes circles = {CircleShape({200, 200}, 60),
-                            CircleShape({290, 290}, 60)}; // only their boxes meet
+                            CircleShape({290, 290}, 60)}; // only their boxes overlap
     for (const TGToolID& tool : {clipToolID, combineToolID, intersectToolID}) {
         Expect(circles, tool, {{200, 140}, {290, 350}}, circles);
         EXPECT_EQ(RemarkOfLastPress(), "The shapes do not overlap");
@@ -193,7 +193,7 @@ TEST_F(CuttingTools, AShapeWhollyInsideAnotherCutsNothingAndTheStripSaysWhy)
     } cases[] = {
         {CircleShape({200, 200}, 30), {200, 170}, true},
         {CircleShape({300, 200}, 30), {330, 200}, false},
-        {BoxShape(T::rect, {100, 150, 200, 250}), {200, 200}, false}, // inside, up to the shore
+        {BoxShape(T::rect, {100, 150, 200, 250}), {200, 200}, false}, // inside, but touches the outline
     };
     for (const auto& [cutter, click, cutsNothing] : cases) {
         SCOPED_TRACE(&cutter - &cases[0].cutter);

@@ -46,7 +46,7 @@ protected:
         player->Run();
         return *window->findChildren<QAbstractButton*>(outlet).back();
     }
-    /// Those of the only object.
+    /// The points of the only object.
     Points Stored() const { return Objects().size() == 1 ? Objects()[0].PolygonRef().Points() : Points(); }
 };
 
@@ -89,7 +89,7 @@ TEST_F(FigureTools, APolygonClosesFromAsFarOffAsItsFirstCornerAttractsAndTheNext
     With(Qt::Key_Shift, [&] { Click({105, 106}); });
     EXPECT_EQ(Stored(), kTriangle) << "at any angle";
     Undo();
-    // The others catch only where one points at them.
+    // The other corners only snap if the pointer is on them.
     Choose(polygonToolID);
     Clicks({{100, 100}, {300, 100}, {300, 250}, {306, 106}});
     Key(Qt::Key_Return);
@@ -294,7 +294,7 @@ TEST_F(FigureTools, UndoPutsACornerThatWasDraggedBack)
         BeginReshaping(PolyShape(kTriangle, kind));
         Drag({300, 250}, {350, 300});
         Drag({300, 100}, {340, 120});
-        Click({200, 100}); // selects a side, and is nothing to undo
+        Click({200, 100}); // selects a side, which is no step to undo
         Keys({Qt::Key_Control, Qt::Key_Z});
         Key(Qt::Key_Return);
         EXPECT_EQ(Stored(), (Points{{100, 100}, {300, 100}, {350, 300}, {100, 100}}));
@@ -495,7 +495,7 @@ TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), kArch);
 
-    // From the first node the path goes on backwards.
+    // If the first node is selected, new nodes are added before it.
     Keys({Qt::Key_Control, Qt::Key_R});
     Click({100, 200});
     Drag({200, 400}, {260, 400});
@@ -573,7 +573,7 @@ TEST(BezierNode, ChangesItsType)
         EXPECT_EQ(node.C1(), c1);
         EXPECT_EQ(node.C2(), c2);
     }
-    TGBezierNode corner({0, 0}); // as one comes from the drawing
+    TGBezierNode corner({0, 0}); // like a node that is read from the drawing
     corner.AdjustNodeType(Type::mirrored);
     EXPECT_EQ(corner.C2(), TGPoint(-100, 0));
 }
@@ -667,7 +667,7 @@ TEST_F(FigureTools, CirclesAndArcsHaveHandlesForTheirReshaping)
     BeginReshaping(ArcShape(centre, 100, 0, 90));
     Drag({400, 200}, {300, 350});
     Click({600, 400});
-    Click({400, 200}); // selected anew it has its other handles
+    Click({400, 200}); // selected again, it shows its other handles
     Drag({400, 300}, {500, 400});
     EXPECT_TRUE(SameShapes(Objects(), {ArcShape(TGRect(100, 100, 500, 400), 0, 180)}));
 }

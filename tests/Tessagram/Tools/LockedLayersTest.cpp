@@ -1,4 +1,4 @@
-// A plan on a locked layer, under a layer that is drawn on.
+// A plan on a locked layer, with the current layer above it.
 
 #include "Harness/AlertAnswers.h"
 #include "Tessagram/Tools/ToolScenario.h"
@@ -124,7 +124,7 @@ TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)
 TEST_F(LockedLayers, MarqueesFencesAndTheSelectionLeaveThemOut)
 {
     const AlertAnswers none;
-    EXPECT_EQ(db->CountSelected(), 0); // not even what was selected before
+    EXPECT_EQ(db->CountSelected(), 0); // not even objects that were selected before
     for (const FenceCutMode mode : {FenceCutMode::deleteOutside, FenceCutMode::deleteInside}) {
         TGUserDefaults::SetFenceCutMode(int(mode));
         Choose(fenceCutToolID);

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Notes each action as its points in brackets, each by its place.
+/// Records the positions of all points. Brackets enclose the points of one action.
 class Recorder : public CMouseInput
 {
 public:

@@ -171,7 +171,7 @@ TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
     {
         TGToolID tool;
         std::vector<TGPoint> clicks;
-        QString says; ///< null when the clicks give no dimension
+        QString says; ///< null if the clicks create no dimension
     } rows[] = {
         {extensionLineToolID, {{300, 100}, {444, 100}, {370, 60}}, twoInches},
         {dimensionFaceToolID, {{170, 300}, {170, 340}}, twoInches},

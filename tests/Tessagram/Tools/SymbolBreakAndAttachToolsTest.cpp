@@ -19,7 +19,8 @@ struct SectionBreakTool : ToolScenario
 {
     static void Cutting(int option) { CPreferenceManager::Set(u"SBreakTool_TrimSetting"_qs, option); }
 
-    /// Its arcs bulge by a tenth of its length, which makes their radius 0.3625 of that.
+    /// The arcs of the symbol bulge by a tenth of its length, which makes their radius 0.3625 times the
+    /// length.
     static TGObject Symbol(const TGPoint& from, const TGPoint& to)
     {
         const double length = LineLength(from, to), radius = 0.3625 * length, inset = radius - length / 10;
@@ -37,7 +38,7 @@ struct AttachTool : ToolScenario
 {
     ~AttachTool() override { TGUserDefaults::ResetAttachConvOpt(); }
 
-    /// Afterwards the half second passes in which the tool is put down.
+    /// Also skips the half second after which the program returns to the Selection Tool.
     void ExpectOfClicks(const Shapes& scene, const std::vector<TGPoint>& clicks, const Shapes& result)
     {
         Expect(scene, attachToolID, clicks, result);

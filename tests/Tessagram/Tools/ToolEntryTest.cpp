@@ -1,4 +1,4 @@
-// What every entry does, tried with the line tool.
+// Rules for every entry, tested with the line tool.
 
 #include "Harness/PaintedRegion.h"
 #include "Harness/Pictures.h"
@@ -67,7 +67,7 @@ TEST_F(ToolEntry, AnEntryThatIsGivenUpLeavesNoTrace)
 {
     Clicks({{100, 100}, {300, 150}});
     Undo();
-    canvas->toggleLayer(kSnapLayer); // the crosshair follows the pointer
+    canvas->toggleLayer(kSnapLayer); // hides the crosshair, which follows the pointer
     const QImage empty = Seen();
     const std::function<void()> waysOut[] = {
         [&] { Key(Qt::Key_Escape); },
@@ -112,7 +112,7 @@ TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
     } presses[] = {{0, true}, {0.05, false}, {0.3, true}};
     for (const auto& press : presses) {
         Choose(lineToolID);
-        // The clock stands still, so that a busy machine makes no difference.
+        // The times are fixed, so that a busy machine makes no difference.
         Platform::Event down{.type = Platform::Event::Type::LeftMouseDown, .time = 100, .clickCount = 1};
         Platform::Event up{.type = Platform::Event::Type::LeftMouseUp, .time = 100 + press.seconds};
         canvas->route(down);
@@ -199,7 +199,7 @@ TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
         TGUserDefaults::SetLineToolMode(mode);
         Undo();
         Click({400, 400});
-        Key(Qt::Key_Escape); // the entry gives the last click back
+        Key(Qt::Key_Escape); // restores the last click from before the entry
         EXPECT_EQ(db->LastClick(), first.Line().p2) << "for those who turn or scale about it";
         Clicks({next.Line().p1, next.Line().p2});
         EXPECT_TRUE(SameShapes(Objects(), {next}));
@@ -408,7 +408,7 @@ TEST_F(ToolEntry, AWindowThatCameToTheFrontBehindADialogBecomesActiveAfterIt)
     EXPECT_EQ(ActiveDrawingWindow(), second);
 }
 
-/// Changes the drawing by itself, and builds a circle.
+/// Changes the drawing itself, and creates a circle.
 struct PlugInDelegate : CTGDrawingToolDelegate
 {
     TGObjectList createObjects(TGDrawingPhase phase) override

@@ -4,11 +4,12 @@
 
 using Shapes = std::vector<TGObject>;
 
-/// For tools that change what is there: a scene, some work with one tool, and what becomes of the scene.
+/// For tools that change existing objects. A test consists of a scene, the work with one tool, and the
+/// resulting scene.
 class ToolScenario : public Scenario
 {
 protected:
-    /// The work gives the result in one step; with the scene as result, in none.
+    /// The work must lead to the result in a single undo step, or in none if the result equals the scene.
     void Expect(const Shapes& scene, const TGToolID& tool, const std::function<void()>& work,
                 const Shapes& result)
     {

@@ -80,7 +80,7 @@ TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
 {
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     Key(Qt::Key_Backspace);
-    Clicks({{300, 250}, {300, 250}}); // twice at the same place as before
+    Clicks({{300, 250}, {300, 250}}); // places the removed corner again, and finishes there
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(OfKind(T::point).size(), 3u);
 
@@ -151,7 +151,7 @@ TEST_F(WallTool, AWallThatEndsOnALineLeavesThatWhole)
     Given({face});
     Click({100, 100});
     Move({300, 100});
-    Seen(); // with the mark of the snap, which picks too
+    Seen(); // paints the snap indicator, which also picks objects
     Click({300, 100});
     Key(Qt::Key_Return);
     std::vector<TGObject> lines = Sides({{{100, 90}, {300, 90}, {300, 105}, {100, 105}, {100, 90}}});

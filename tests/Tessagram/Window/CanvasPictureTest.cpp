@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A drawing in which every pixel tells where it lies, at which zoom it was painted and in which edition.
+/// A drawing in which the color of each pixel depends on its position, the zoom and the edition.
 class CanvasPictureTest : public testing::Test
 {
 protected:
@@ -18,7 +18,7 @@ protected:
                ((place.x() * 7 + place.y() * 131 + int(scale * 1000) * 17 + edition * 4099) & 0xFFFFFF);
     }
 
-    /// What is painted is added to `painted`.
+    /// Sets `painted` to the area that was painted.
     void Refresh(QDeadlineTimer deadline = QDeadlineTimer::Forever)
     {
         painted = {};
@@ -168,7 +168,7 @@ TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
     const QImage shown = Shown();
     EXPECT_EQ(shown.pixelColor(100, 400), Qt::green);
     EXPECT_EQ(shown.pixelColor(100, 600), Qt::blue);
-    EXPECT_EQ(shown.pixelColor(300, 600), Qt::white); // was not in view
+    EXPECT_EQ(shown.pixelColor(300, 600), Qt::white); // was not visible before
 
     for (int frame = 0; frame < 100 && !picture.Stale().isEmpty(); ++frame)
         Refresh(QDeadlineTimer(0));

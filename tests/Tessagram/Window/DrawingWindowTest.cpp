@@ -69,7 +69,7 @@ protected:
         return canvas->grab().toImage();
     }
 
-    /// How many objects are drawn until the canvas is up to date.
+    /// The number of objects that are drawn until the canvas is up to date.
     std::uint64_t DrawnDuring(const std::function<void()>& step)
     {
         canvas->redrawNow();
@@ -134,10 +134,10 @@ TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
     EXPECT_GT(canvas->zoom(), 1.2);
     EXPECT_LE(canvas->zoom(), 1.5);
     ExpectNear(canvas->toDrawing(pointer), fixed, 1 / canvas->zoom());
-    player.Wheel(pointer, -100).Run(); // one event changes the zoom by a limited factor
+    player.Wheel(pointer, -100).Run(); // a single event changes the zoom by a limited factor
     EXPECT_GT(canvas->zoom(), 0.8);
 
-    // The drawing knows what is seen.
+    // The drawing knows which part of it is visible.
     EXPECT_EQ(db->Zoom(), canvas->zoom());
     ExpectNear(db->GetWindowPos(), canvas->topLeft());
     EXPECT_NEAR(db->ViewRect().Width() * db->Zoom(), canvas->width(), 1e-6);
@@ -151,7 +151,8 @@ TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
     TGUserDefaults::ResetScrollWheelBehavior();
 }
 
-/// A sheet that fits the window lies in its middle, and leaves the pointer meanwhile.
+/// A drawing that fits the window is centered, so the point under the pointer changes at first. Zooming in
+/// further must return to that point.
 TEST_F(DrawingWindow, StepsOfZoomAtARestingPointerLeadToWhatWasUnderItAtTheFirst)
 {
     window->showView({}, 0.3);
@@ -192,12 +193,12 @@ TEST_F(DrawingWindow, ThePreviousViewIsTheOneBeforeTheWheelZoomed)
     EXPECT_EQ(db->Zoom(), 1);
     ExpectNear(db->GetWindowPos(), {100, 100});
 
-    const double far = zoom(-3); // at once, but from another view
+    const double far = zoom(-3); // immediately afterwards, but from another view
     document->previousView();
     EXPECT_EQ(db->Zoom(), 1);
 
     window->showView({100, 100}, db->MaxZoom());
-    zoom(3); // as near as can be already
+    zoom(3); // the zoom is already at its maximum
     document->previousView();
     EXPECT_EQ(db->Zoom(), far);
 
@@ -218,7 +219,7 @@ TEST_F(DrawingWindow, ZoomAndPlaceStayWithinTheirLimits)
     EXPECT_TRUE(canvas->VisibleRect().Contains(TGPoint(0, 1500)));
     window->showView({0, 0}, 0);
     EXPECT_EQ(db->Zoom(), db->MinZoom());
-    const TGRect visible = canvas->VisibleRect(); // the drawing lies in its middle
+    const TGRect visible = canvas->VisibleRect(); // the drawing is centered
     EXPECT_NEAR((visible.left + visible.right) / 2, 1000, 1e-6);
     EXPECT_NEAR((visible.top + visible.bottom) / 2, 750, 1e-6);
 
@@ -231,7 +232,7 @@ TEST_F(DrawingWindow, TakesOverTheViewOfTheDrawingWithoutChangingIt)
 {
     db->SetZoom(3.7);
     db->SetWindowPos({2321.123, 1834.567});
-    db->SetDrawingSize({3000, 2500}); // announced, so the window follows
+    db->SetDrawingSize({3000, 2500}); // notifies the window, which follows
     EXPECT_EQ(canvas->zoom(), 3.7);
     EXPECT_EQ(db->Zoom(), 3.7);
     EXPECT_EQ(db->GetWindowPos(), TGPoint(2321.123, 1834.567));
@@ -260,7 +261,7 @@ TEST_F(DrawingWindow, OnlyWhatChangedIsDrawnAgain)
                   db->InvalSelectionBuffer(first);
               }),
               0u);
-    EventPlayer(*canvas).Run(); // the panes draw their samples of lines
+    EventPlayer(*canvas).Run(); // first, the panes draw their samples of lines
     EXPECT_EQ(DrawnDuring([&] {
                   EventPlayer player(*canvas);
                   player.Move({50, 60}).Move({400, 300}).Run();
@@ -326,7 +327,7 @@ TEST_F(DrawingWindow, EachCallerHasItsOwnFeedback)
     EXPECT_EQ(At(picture, {210, 210}), Qt::blue);
     EXPECT_EQ(picture.pixelColor(20, 20), Qt::red);
 
-    // One moves with the drawing, the other stays with the window.
+    // The blue square moves with the drawing, while the red one keeps its position in the window.
     window->showView({150, 150}, 2);
     picture = Picture();
     EXPECT_EQ(At(picture, {218, 218}), Qt::blue);
@@ -385,7 +386,7 @@ TEST_F(DrawingWindow, AGuideLineIsDraggedOutOfARuler)
         EventPlayer player(*canvas);
         player.Press(from).Move({200, 300}).Move(to).Release(to).Run();
     };
-    drag({100, -8}, {250, 150}); // above the canvas lies the horizontal ruler
+    drag({100, -8}, {250, 150}); // the horizontal ruler is above the canvas
     ASSERT_EQ(db->GuideLineList().size(), 1u);
     EXPECT_EQ(db->GuideLineList()[0].Line().p1, TGPoint(0, 250));
     EXPECT_EQ(db->GuideLineList()[0].Line().p2, TGPoint(2000, 250));
@@ -393,7 +394,7 @@ TEST_F(DrawingWindow, AGuideLineIsDraggedOutOfARuler)
     ASSERT_EQ(db->GuideLineList().size(), 2u);
     EXPECT_EQ(db->GuideLineList()[1].Line().p1.h, 350);
 
-    drag({100, -8}, {250, -8}); // put back
+    drag({100, -8}, {250, -8}); // released over the ruler
     EXPECT_EQ(db->GuideLineList().size(), 2u);
     EXPECT_TRUE(canvas->snapView().objects().empty());
 }
@@ -404,7 +405,7 @@ TEST_F(DrawingWindow, TheZeroPointIsDraggedOutOfTheCorner)
     EventPlayer player(*canvas);
     player.Press({-8, -8}).Move({30, 30}).Move({150, 80}).Release({150, 80}).Run();
     EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(250, 180));
-    player.Press({-8, -8}).Move({30, 30}).Release({60, -8}).Run(); // over the horizontal ruler
+    player.Press({-8, -8}).Move({30, 30}).Release({60, -8}).Run(); // released over the horizontal ruler
     EXPECT_EQ(db->GetRuler()->ZeroPt(), TGPoint(160, 180));
     EXPECT_NE(db->GetRuler()->ZeroPt(), before);
     window->showView({-20, -20}, 1);
@@ -441,7 +442,7 @@ TEST_F(DrawingWindow, StaysOpenWhileTheUserDrags)
 
 TEST_F(DrawingWindow, OutlivesItsDrawing)
 {
-    // A window is drawn once more while its document goes.
+    // A window is repainted once more while its document is deleted.
     TGDrawingWindowController other{TGPtr<TGDBDocument>(document.get())};
     other.show();
     document.reset();

@@ -12,7 +12,7 @@ namespace {
 class Drops : public Scenario
 {
 protected:
-    /// With one symbol; the drawing keeps the box that it was made of, selected.
+    /// A library with one symbol. The box from which it was made stays in the drawing, selected.
     TGDocument* Library()
     {
         Given({BoxShape(TGObjectType::rect, {100, 100, 140, 120})});
@@ -36,7 +36,7 @@ protected:
         QCoreApplication::sendEvent(canvas, &drop);
         return drop.isAccepted();
     }
-    /// From the middle of the ruler above the canvas.
+    /// Presses in the middle of the ruler above the canvas, and drags into the drawing.
     void PressInRuler() { player->Press({300, -8}).Move({300, 40}); }
 };
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-// Before the application starts: a screen with three device pixels for two logical ones.
+// Simulates a screen with a device pixel ratio of 1.5. Must be set before the application starts.
 const bool isHighResolution = qputenv("QT_SCALE_FACTOR", "1.5");
 
 } // namespace
@@ -36,7 +36,7 @@ TEST(HighResolution, TheDrawingIsPaintedInDevicePixels)
     window.showView({20, 20}, 1);
     window.drawingCanvas()->redrawNow();
 
-    // As the window puts it on the screen, with everything around the canvas.
+    // The whole window, as it is shown on the screen.
     const QImage picture = window.grab().toImage();
     ASSERT_EQ(picture.devicePixelRatio(), 1.5);
     const QPointF corner = window.drawingCanvas()->mapTo(&window, QPointF(80, 80)) * 1.5;

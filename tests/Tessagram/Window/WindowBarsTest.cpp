@@ -119,7 +119,7 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     EXPECT_EQ(db->DefaultDrawingScale(), 48);
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
     EXPECT_EQ(Outlet<QComboBox>("nudgeComboBox").currentText(), "0.75") << "as far on paper as before";
-    db->SetScaleString("1 = 48"); // as it comes out of a file
+    db->SetScaleString("1 = 48"); // as read from a file
     player->Run();
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1/4\" = 1'");
     for (const auto& [scale, text] : {std::pair(0.3125, "3.2 : 1"), std::pair(48.5, "1 : 48.5")}) {
@@ -215,10 +215,10 @@ TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
         window->canvasSplitViewController()->setSidebarVisible(withSidebar);
         window->setGeometry(10, 30, 780, 520);
         player->Run();
-        window->showView({1e6, 1e6}, 1.5); // at the limits, where any other size of the canvas would move it
+        window->showView({1e6, 1e6}, 1.5); // at the limits, where any change of size would move the view
         const TGRect view = canvas->VisibleRect();
         document->setFile(path, TessagramTranslator());
-        db->NoteChange(); // none of this is worth a new file by itself
+        db->NoteChange(); // otherwise, there would be nothing to save
         ASSERT_TRUE(SaveDocument(*document));
         player.reset();
         CloseAll();

@@ -1,4 +1,4 @@
-// Every kind of door, to be looked at.
+// Pictures of every kind of door, for visual checks.
 
 #include "Harness/Pictures.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -17,7 +17,7 @@ class DoorSheet : public Scenario
 protected:
     DoorSheet() { Choose(kDoorToolID); }
 
-    /// A cell for each pair of changes.
+    /// Draws a cell for each combination of a column and a row.
     static QImage Table(const std::vector<Change>& columns, const std::vector<Change>& rows, QSize cell,
                         const std::function<void(const aDoorSet&, Sheet&)>& draw)
     {

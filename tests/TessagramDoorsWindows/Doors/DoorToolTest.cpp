@@ -37,7 +37,7 @@ protected:
         Choose(kDoorToolID);
     }
 
-    /// Whether there is one door, whose swing joins these two points.
+    /// Whether there is exactly one door, and its swing connects these two points.
     testing::AssertionResult Swings(TGPoint closed, TGPoint open) const
     {
         const Shapes doors = ObjectsOfKind(grp);
@@ -91,7 +91,7 @@ TEST_F(DoorTool, IsDeletedWithoutTheWallThatItCut)
     Key(Qt::Key_Delete);
     const double hinge = Reached(100, -kWide) - kWide / 2;
     Shapes wall = WallOpenBetween(hinge, hinge + kWide);
-    wall.resize(4); // the lines that close its ends came with the door
+    wall.resize(4); // without the lines at the ends, which belong to the door
     EXPECT_TRUE(SameShapes(Objects(), wall));
 }
 
@@ -150,7 +150,7 @@ TEST_F(DoorTool, BeginsWithAStandardWidthOfTheDrawingsUnits)
 
 TEST_F(DoorTool, KeepsItsDistanceFromTheEndAndIsHingedThere)
 {
-    SetScale(100); // the stub is shorter than 2 then
+    SetScale(100); // makes the remaining piece of wall shorter than 2 units
     Given(Wall());
     PlaceAt(230, -40);
     const double end = kLength - kFromWall / 2;
@@ -220,7 +220,7 @@ TEST_F(DoorTool, APlainOpeningLeavesOnlyTheWall)
 TEST_F(DoorTool, WhatIsNoWallChangesNothing)
 {
     Given(Wall());
-    PlaceAt(100, -40); // it must not come again
+    PlaceAt(100, -40); // this door must not be placed again
 
     const TGObject first = WallLine(0, 100, 0);
     const TGPoint onFirst = OnWall(30, 0), place = OnWall(60, -40);
@@ -383,7 +383,7 @@ TEST_F(DoorTool, InAPlacedPlanItGoesByTheLayerWithWhichTheWallShows)
     PlaceAt(100, -40);
     EXPECT_EQ(doorsOn(own), 1);
     Undo();
-    db->SetCurrentLayerIndex(0); // over which the plan lies
+    db->SetCurrentLayerIndex(0); // the plan is above this layer
     PlaceAt(100, -40);
     EXPECT_EQ(doorsOn(references), 1);
     Undo();
@@ -502,7 +502,7 @@ TEST_F(DoorTool, CountsAsClosedWhereAnAreaLabelIsClickedIntoARoom)
     const auto labels = [this] {
         QStringList texts;
         ChooseNamed("Area Label");
-        Click(OnDock(-12)); // the bucket
+        Click(OnDock(-12)); // the paint bucket
         for (const double across : {-20., kThickness + 20}) {
             Click(OnWall(100, across));
             texts += Objects().back().TextData()->GetText();

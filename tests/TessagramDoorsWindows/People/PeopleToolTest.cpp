@@ -77,7 +77,7 @@ TEST_F(PeopleTool, TheFigureShownFacesAsTheOnePlaced)
     gPeople.mPeopleStyle = 3;
     const TGPoint point(300, 250), left = point + TGPoint(-22, -62), right = point + TGPoint(22, -62);
     for (int round = 0; round < 8; ++round) {
-        gPeople.SetPersonIndex(0); // stands beside the middle, and points
+        gPeople.SetPersonIndex(0); // an asymmetrical figure
         Move(point + TGPoint(5, 0));
         Move(point);
         const QImage seen = Seen();

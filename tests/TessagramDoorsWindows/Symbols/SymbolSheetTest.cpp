@@ -1,4 +1,4 @@
-// Everything that the builders of symbols make, and the dialogs, to be looked at.
+// Pictures of all generated symbols and of their dialogs, for visual checks.
 
 #include "Harness/Pictures.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -31,7 +31,7 @@ protected:
         Choose(kDoorToolID);
     }
 
-    /// A column for each symbol: free, on a wall and, with three rows, on its other side.
+    /// A column for each symbol: free, on a wall and, if there are three rows, on the other side of the wall.
     static QImage Table(const std::vector<Builder>& symbols, int rows, double width = 44)
     {
         constexpr double kHeight = 52;

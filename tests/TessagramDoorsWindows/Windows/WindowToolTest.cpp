@@ -26,7 +26,7 @@ protected:
         Choose(kWindowToolID);
     }
 
-    /// The members of the one window.
+    /// The members of the only window.
     Shapes Members() const
     {
         const Shapes windows = ObjectsOfKind(grp);
@@ -44,7 +44,7 @@ protected:
                                         OnWall(from, back), OnWall(from, front)});
         return SameShapes({PolyShape(Outline(Members()[0]))}, {box});
     }
-    /// Until the result goes, the palette's item is the procedural tool.
+    /// Replaces the tool of the palette's item with the procedural tool until the result is destroyed.
     auto Procedural()
     {
         Choose(selectionToolID);
@@ -82,7 +82,7 @@ TEST_F(WindowTool, IsAsWideAsTypedWhileItFollowsThePointer)
 TEST_F(WindowTool, ATypedWidthThatCannotBeBuiltEndsThePlacement)
 {
     Given(Wall());
-    PlaceAt(100, -40, "1\""); // less than its frame
+    PlaceAt(100, -40, "1\""); // narrower than its frame
     gWindSet.WindWide = kWide * kScale;
     AlertAnswers alerts({"OK"});
     PlaceAt(100, -40, "999999\"");
@@ -144,8 +144,8 @@ TEST_F(WindowTool, OptionMovesAProjectedSillToTheOtherFace)
 TEST_F(WindowTool, AnInteractiveWindowFillsTheOverlapWithMorePanesTowardsAnEnd)
 {
     gWindSet.Intrctive = true;
-    gWindSet.WindWide = 1e6; // it plays no part
-    start.h += 0.001;        // so that a click can all but hit an end
+    gWindSet.WindWide = 1e6; // must have no effect
+    start.h += 0.001;        // so that a click can almost hit an end
     const std::pair<double, size_t> cases[] = {{80, 1}, {40, 3}, {141, 7}, {160, 13}, {-20, 1}};
     for (const auto& [along, panes] : cases) {
         GivenOnly({WallLine(0, 160, 0), WallLine(0, kLength, kThickness)});

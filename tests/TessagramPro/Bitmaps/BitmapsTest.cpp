@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Each pixel tells its place; they are twice as wide as high.
+/// The color of each pixel contains its position. The pixels are twice as wide as high.
 TGObject Bitmap(const TGRect& crop = {100, 100, 220, 140}, double angle = 0)
 {
     QImage image(60, 40, QImage::Format_RGB32);
@@ -41,7 +41,7 @@ std::optional<QRgb> Seen(const TGObject& bitmap, TGPoint point)
     return qAlpha(color) ? std::optional(color) : std::nullopt;
 }
 
-/// At how many points the two pieces together do not show, once, what the whole showed.
+/// Counts the points where the two parts together don't show exactly once what the whole showed.
 int Differences(const TGObject& whole, const TGObject& first, const TGObject& second)
 {
     int count = 0;

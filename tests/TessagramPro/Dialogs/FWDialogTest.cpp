@@ -57,7 +57,7 @@ protected:
             .EnabledWhen([&] { return set.Radiused; });
     }
 
-    /// The steps have to end the dialog.
+    /// The steps must close the dialog.
     bool Run(const std::function<void()>& steps)
     {
         QTimer::singleShot(0, &dialog, [&] {
@@ -140,7 +140,7 @@ TEST_F(ToolDialog, WhatWasTypedOnPaperReadsTheSameWhenTheOptionsAreOpenedAgain)
         const char* shown;
     } cases[] = {
         {kSizeInMillimetres, 2.5 * 72 / 25.4, "2.5"},
-        {kSizeInMillimetres, 9, "3"}, // the first size of a tool
+        {kSizeInMillimetres, 9, "3"}, // the default size of a tool
         {kSizeInMillimetres, 28.3464, "10"},
         {kSizeInInches, 72 / 16., "0.0625"},
         {kSizeInPoints, 2.5, "2.5"},
@@ -177,7 +177,7 @@ TEST_F(ToolDialog, WhatWasTypedOnPaperIsKnownFromAFirstSizeThoughBothAreEqual)
     NoteTypedSize(kSizeInMillimetres, 36);
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 1);
 
-    LibraryTools().Keys(reading); // at the next start
+    LibraryTools().Keys(reading); // simulates a restart
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 18), 2);
     EXPECT_EQ(DecimalsOf(kSizeInMillimetres, 36), 0);
 }

@@ -18,7 +18,7 @@ protected:
     }
 
     QTimer* Repeat() { return view.findChild<QTimer*>(); }
-    /// The tests say when time has passed.
+    /// Triggers the repeat timer, so that the tests don't depend on time.
     void Tick()
     {
         if (!Repeat()->isActive())
@@ -52,7 +52,7 @@ TEST_F(CoverFlow, TheThumbIsDraggedAndTheTrackClicked)
     const QRectF track = view.CoverFlowTrackRect();
     EventPlayer player(view);
     player.Press(view.ThumbRect().center()).Move({399, 10}).Release({399, 10});
-    player.Click({track.left() + 60, track.center().y()}); // under the places 1 and 2
+    player.Click({track.left() + 60, track.center().y()}); // below the items 1 and 2
     player.Run();
     EXPECT_EQ(chosen, (std::vector<short>{9, 9, 1}));
 }

@@ -17,7 +17,8 @@ namespace {
 
 constexpr int kLastStyle = 80;
 
-/// Each style with its first segment selected and, below, hot with its last.
+/// Draws each style with its first segment selected and, below it, highlighted with its last segment
+/// selected.
 QImage AllButtons(QColor window)
 {
     const auto restore =
@@ -78,9 +79,10 @@ TEST(DockButtons, EverySegmentHasATipAndAPictureOfItsOwn)
 TEST(DockButtons, ArePickedWhereTheyLie)
 {
     bool flag = false;
-    // 4 + 50 + 28 wide about 200: segments from 163 and 186, the help button from 213.
+    // The dock is 4 + 50 + 28 wide, and centered at 200. The segments start at 163 and 186, the help button
+    // at 213.
     ToolDock dock({ToolDock::Gear(), ToolDock::Segments(kByFlats, flag), ToolDock::Help({})});
-    dock.SetButton(0); // no tool is chosen, so there is no gear
+    dock.SetButton(0); // no tool is chosen, so there is no options button
     const std::pair<TGPoint, ButtonPick> cases[] = {
         {{162.9, 20}, {}}, {{163, 13}, {1, 1}},  {{185.9, 37}, {1, 1}}, {{186, 20}, {1, 2}}, {{209, 20}, {}},
         {{211, 20}, {}},   {{213, 20}, {2, -1}}, {{220, 12}, {}},       {{220, 38}, {}},     {{238, 20}, {}},

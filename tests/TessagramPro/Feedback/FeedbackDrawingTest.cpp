@@ -28,7 +28,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Keeps what it is handed, and nothing else.
+/// Only stores the items that it receives.
 class ShowingTool : public TGTool
 {
 public:
@@ -299,7 +299,7 @@ TEST(Feedback, ALegIsHighlightedInThePenOfItsObject)
               QRect(18, 18, 44, 4));
 }
 
-/// What it works out is shown farther to the right.
+/// Shows its results farther to the right.
 struct ShiftedTool : BaseTool
 {
     using BaseTool::BaseTool;
@@ -368,7 +368,7 @@ TEST(Handles, ARecordShowsWhatItsKindAsks)
     struct Case
     {
         EditHandleRec record;
-        int bezier, node, polygon; // the width of what is seen
+        int bezier, node, polygon; // the width of what is drawn
     };
     for (const Case& test : {Case{{}, 0, 0, 0},
                              {{kNodeHdl, false}, 4, 4, 4},
@@ -383,7 +383,7 @@ TEST(Handles, ARecordShowsWhatItsKindAsks)
     }
 }
 
-/// The ends of all ticks, inner and outer in turn.
+/// The end points of all ticks, alternating between inner and outer ones.
 std::vector<TGPoint> Ticks(double sweep, const TGPoint& pointer, double zoom = 1)
 {
     std::vector<TGPoint> ends;

@@ -17,7 +17,7 @@ BaseOffset OnPaper(double points, aFWSizeUnit unit)
     return offset;
 }
 
-/// Every look, on the same pixels whatever the zoom.
+/// Draws every style, on the same pixels at any zoom.
 QImage AllBalloons(double zoom)
 {
     Sheet sheet({520, 260});

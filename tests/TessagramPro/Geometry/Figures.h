@@ -10,7 +10,7 @@ inline testing::AssertionResult Near(const TGPoint& actual, const TGPoint& expec
            << "(" << actual.h << ", " << actual.v << ") for (" << expected.h << ", " << expected.v << ")";
 }
 
-/// Slanted and without symmetry, so that a wrong sense of turning shows.
+/// Rotates the object, so that it has no symmetry, and rotations in the wrong direction are noticed.
 inline TGObject Turned(const TGObject& object, double degrees = 25)
 {
     return Pose{DegToRad(degrees), {7, -3}}(object);
@@ -23,7 +23,7 @@ inline TGObject Wave()
         TGObjectType::bez);
 }
 
-/// One of each kind that has an outline.
+/// One object of each kind that has an outline.
 inline std::vector<TGObject> Figures()
 {
     using T = TGObjectType;
@@ -46,7 +46,7 @@ inline std::vector<TGObject> Figures()
             Wave()};
 }
 
-/// Whether the image runs where the map takes the source's outline, and nowhere else.
+/// Whether the outline of the image is the outline of the source, transformed with the map.
 template <typename Map>
 testing::AssertionResult IsImageOf(const TGObject& image, const TGObject& source, const Map& map)
 {

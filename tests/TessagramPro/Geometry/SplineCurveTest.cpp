@@ -41,7 +41,7 @@ TEST(SplineCurve, AStraightRunHasHandlesOfAThirdOfEachChord)
 TEST(SplineCurve, TurnsWithTheDrawing)
 {
     const std::vector<TGPoint> contours[] = {
-        {{0, 0}, {100, 0}, {50, 0.2}, {50, 100}}, // doubles back at once
+        {{0, 0}, {100, 0}, {50, 0.2}, {50, 100}}, // reverses immediately
         {{0, 0}, {100, 0}, {40, 0}, {40, 100}},
         {{0, 0}, {100, 0}, {-40, 0}, {40, 100}, {90, 60}},
         {{0, 0}, {100, 30}, {140, 160}, {20, 140}, {-30, 220}, {60, 230}},

@@ -11,7 +11,7 @@
 
 using IconPainter = std::function<void(int number, Platform::GraphicsContext*, const TGTRect<short>&)>;
 
-/// With y upwards, at twice its size, on a grey that lets white show.
+/// Paints an icon at twice its size, with y growing up, on a gray that makes white visible.
 inline QImage IconPicture(const IconPainter& paint, int number, short side)
 {
     QImage image = Sheet::Blank({2 * side, 2 * side}, QColor(236, 236, 236));
@@ -21,7 +21,7 @@ inline QImage IconPicture(const IconPainter& paint, int number, short side)
     return image.copy();
 }
 
-/// Each icon large, and small below it.
+/// Shows each icon large, and small below it.
 inline QImage IconGrid(int count, const IconPainter& paint)
 {
     constexpr int kColumns = 14, kWidth = 82, kHeight = 144;

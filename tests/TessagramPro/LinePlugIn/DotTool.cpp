@@ -13,7 +13,7 @@ const StoredSetting kSize("DotSize", gSize, 1);
 
 TGObject DotAt(TGPtr<TGDB> db, TGPoint centre)
 {
-    const double radius = ScaleToLocal(db, gSize / 2); // the size is one in the real world
+    const double radius = ScaleToLocal(db, gSize / 2); // gSize is a size in reality
     TGObject dot(TGObjectType::oval);
     ApplyToolAttributesToObject(dot);
     dot.SetUnRtRect(TGRect(centre, radius, radius));

@@ -1,5 +1,5 @@
-// The smallest plug-in. Its tools stand in files of their own, which it does not name. It is not installed; to
-// try it by hand, put it into a folder "PlugIns" beside the program.
+// The smallest plug-in. Its tools are in separate files, which this file doesn't mention. It is not
+// installed. To try it by hand, put it into a folder "PlugIns" beside the program.
 
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/SettingsFile.h"

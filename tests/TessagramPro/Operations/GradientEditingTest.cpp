@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Half transparent stops, of which the first is red and the others are blue.
+/// All stops are half transparent. The first is red, the others are blue.
 TGGradientData WithStops(const std::vector<double>& places)
 {
     TGGradientData gradient;

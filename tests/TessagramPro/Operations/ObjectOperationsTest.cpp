@@ -59,7 +59,7 @@ TGObject PathShape()
     return object;
 }
 
-/// The change of every figure does to it what the map does to its points.
+/// `change` must have the same effect on every figure as `map` on its points.
 template <typename Change, typename Map>
 void ExpectAllFollow(const Change& change, const Map& map)
 {
@@ -195,7 +195,7 @@ TEST(MatrixSet, ADimensionSaysWhatItMeasuresNow)
     set.ShearObj(&db, dimension);
     EXPECT_EQ(dimension.DimText(), "^1.414^");
 
-    TGObject angle(T::dimArc); // between upwards and to the right, which now rises
+    TGObject angle(T::dimArc); // from vertical to horizontal; the shear slants the latter
     angle.SetUnRtRect({-50, -50, 50, 50});
     angle.SetArcAngle(std::numbers::pi / 2);
     angle.SetAccuracy(1);
@@ -354,7 +354,7 @@ TEST(LineCut, ClosesTheTruePartsOfAShapeThatItCrossesOftener)
     } cuts[] = {
         {{{-9, 30}, {70, 30}}, {box(0, 0, 20, 30), box(40, 0, 60, 30), below}},
         {{{-9, 60}, {70, 60}}, {box(0, 0, 20, 60), box(40, 0, 60, 60), box(0, 60, 60, 80)}}, // along a side
-        {{{10, 30}, {70, 30}}, {box(40, 0, 60, 30), lowerRight}},                            // from within
+        {{{10, 30}, {70, 30}}, {box(40, 0, 60, 30), lowerRight}},                            // starts inside
         {{{10, 30}, {50, 30}}, {u}},
         {{{26, 72}, {54, -12}},
          {PolyShape({{40, 0}, {50, 0}, {40, 30}, {40, 0}}),

@@ -197,7 +197,7 @@ TEST_F(Picking, WhatALineCanTouchOrStandOn)
             SetSnapKeyHeld(snap, false);
             EXPECT_EQ(picked.ObjectType(), kind);
             EXPECT_TRUE(kind == empty || SameShapes({picked}, {each.shape}));
-            picked.Offset(db, {500, 500}); // it is the caller's own
+            picked.Offset(db, {500, 500}); // a copy that the caller may change
         }
         given->SetDeleted(true);
     }

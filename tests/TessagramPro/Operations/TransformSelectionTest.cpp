@@ -5,7 +5,7 @@
 
 using TransformSelection = ToolBench;
 
-/// Undone objects lie in the list until the next step begins.
+/// Undone objects stay in the list until the next undo step begins.
 TEST_F(TransformSelection, AChangeAfterAnUndoReachesTheSameObjects)
 {
     for (const double v : {0, 10, 20, 30})

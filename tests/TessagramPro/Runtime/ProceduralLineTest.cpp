@@ -51,7 +51,7 @@ TEST_F(ProceduralLine, IsDraggedClickedOrTypedInEveryViewAndBesideAnotherDrawing
         ExpectLine([&] { Dragging(a, b); }, {LineShape(a, b)});
         ExpectLine([&] { Clicking(a), Clicking(b); }, {LineShape(a, b)});
         ExpectLine([&] { Clicking(a), Typing({"1\"", "90"}); }, {LineShape(a, a + TGPoint(0, -72))});
-        // The button is still held while the user types; a press on the canvas accepts.
+        // Values can be typed while the mouse button is pressed. A press on the canvas accepts them.
         ExpectLine(
             [&] {
                 Pressing(a).Move(At(b)), Typing({"", "", "1\"", "0"}), Releasing(b);
@@ -85,7 +85,7 @@ TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)
             Pressing(kA).KeyDown(Qt::Key_Shift), Releasing({320, 220}).KeyUp(Qt::Key_Shift);
         },
         {LineShape(kA, {320, 220})});
-    // Option flips once, however long it is held.
+    // Alt switches only once, however long it is held.
     ExpectLine(
         [&] {
             Pressing(kA).KeyDown(Qt::Key_Alt).Move(At({250, 250})).Move(At({260, 250})).Move(At({270, 250}));
@@ -140,7 +140,7 @@ TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
 TEST_F(ProceduralLine, BeginsAtTheCentreThatThePressSnappedTo)
 {
     const TGObject circle = CircleShape({151, 151}, 50);
-    const TGObject nearby = CircleShape({101, 153}, 50); // passes within reach of that centre
+    const TGObject nearby = CircleShape({101, 153}, 50); // passes close to that center
     player->Move(At({201, 151})).KeyDown(Qt::Key_C, "c");
     Expect({circle, nearby}, kProceduralLineID,
            [&] {
@@ -259,7 +259,7 @@ TEST_F(ProceduralLine, EndsAtAPressThatBringsAnotherDrawingToTheFront)
     QWidget* const otherCanvas = canvas;
     Show(NewDocument());
     Clicking(kA).Move(At(kB)).Do([&] {
-        TGDrawingToolBase::cancelToolInSession(); // as the change of window does, in the same breath
+        TGDrawingToolBase::cancelToolInSession(); // as when another window becomes active
         SetActiveDrawingWindow(other);
         const QPointF point(200, 200);
         QMouseEvent press(QEvent::MouseButtonPress, point, otherCanvas->mapToGlobal(point), Qt::LeftButton,

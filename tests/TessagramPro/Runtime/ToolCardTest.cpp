@@ -1,4 +1,4 @@
-// A tool that is only a card in a file of its own.
+// A tool that consists only of a card in its own file.
 
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
@@ -28,7 +28,7 @@ protected:
     {
         if (TGPickboard::GetToolByToolID(kProceduralDotID))
             return;
-        WriteSettingsFile(u"LinePlugIn.plist"_qs, {{"DotSize", 30.0}}); // as an earlier run has left it
+        WriteSettingsFile(u"LinePlugIn.plist"_qs, {{"DotSize", 30.0}}); // as saved by an earlier run
         loadXTNLWithURL(QUrl::fromLocalFile(QCoreApplication::applicationDirPath() + "/LinePlugIn.so"));
         OpenFurtherPalettes();
     }

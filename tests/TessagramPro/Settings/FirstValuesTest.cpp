@@ -5,7 +5,8 @@
 
 namespace {
 
-/// Drawings in inches, and the settings of one tool: a hole, and a tube whose diameters belong together.
+/// Drawings in inches, and the settings of one tool: a hole, and the two diameters of a tube, which belong
+/// together.
 class FirstValuesOfATool : public ToolBench
 {
 protected:
@@ -84,14 +85,14 @@ TEST_F(FirstValuesOfATool, StayOnceSomebodyHasChangedThem)
 {
     db->SetEffectiveScale(4);
     Take();
-    mHole = Inches2Points(0.75); // which is what it was at first at 1 : 1
+    mHole = Inches2Points(0.75); // equals the default at 1 : 1
     mInside = Inches2Points(1);
     Take();
     EXPECT_EQ(mHole, Inches2Points(0.75));
     SetActiveDrawingWindow(&mOther);
     EXPECT_EQ(mOutside, Inches2Points(3)) << "it belongs to the inner diameter";
 
-    // So it is after the next start.
+    // It must still be so after a restart.
     const QVariantMap stored = Stored();
     mHole = mOutside = mInside = 1;
     Read(stored);
@@ -110,7 +111,7 @@ TEST_F(FirstValuesOfATool, FollowOnAfterTheNextStart)
     db->SetEffectiveScale(48);
     Take();
     EXPECT_EQ(mHole, Inches2Points(36));
-    Read({{"Hole", Inches2Points(2)}}); // by a program that knew no first sizes
+    Read({{"Hole", Inches2Points(2)}}); // saved by a program without default sizes
     Take();
     EXPECT_EQ(mHole, Inches2Points(2));
 }
@@ -118,7 +119,7 @@ TEST_F(FirstValuesOfATool, FollowOnAfterTheNextStart)
 TEST_F(FirstValuesOfATool, AreKnownInMillimetresToo)
 {
     db->SetEffectiveScale(4);
-    Read({{"Hole", Millimeters2Points(20)}, // by a program that stored them as at 1 : 1, and did not say so
+    Read({{"Hole", Millimeters2Points(20)}, // saved for 1 : 1 by a program that didn't say so
           {"Outside", Millimeters2Points(20)},
           {"Inside", Millimeters2Points(15)}});
     Take();

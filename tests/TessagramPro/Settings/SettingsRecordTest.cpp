@@ -110,7 +110,7 @@ TEST(SettingsRecord, WhatIsOfNoUseCountsAsMissing)
         EXPECT_EQ(Written(store), Written(Store())) << Platform::PropertyList::Write(content).constData();
     }
 
-    // Its neighbours still count, as does a number of another kind.
+    // Valid values beside an invalid one still count, and so do numbers of another type.
     Store store;
     store.Read({{"Count", 5.0}, {"Arc", QVariantMap{{"TheRadius", 36}, {"SizeUnit", "mm"}, {"ToScale", 1}}}});
     EXPECT_EQ(store.Count, 5);
@@ -144,7 +144,7 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
     WriteSettingsFile("Shared.plist", QVariantMap{{"Ours", 3}, {"Theirs", 1}});
     EXPECT_EQ(ReadSettingsFile("Shared.plist"), (QVariantMap{{"Ours", 3}, {"Theirs", 2}}));
 
-    Store store; // of two programs that both began without a file
+    Store store; // two programs have both started without a file
     ReadSettingsFile("Begun.plist", store);
     Platform::UserFile::Write(UserLibraryPreferencesPath("Begun.plist"), {{"Count", 7}});
     store.Apex = {1, 1};
@@ -153,7 +153,7 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
     EXPECT_EQ(store.Count, 7);
     EXPECT_EQ(store.Apex, TGPoint(1, 1));
 
-    Store theirs = store; // two values of one record, and a colour by both
+    Store theirs = store; // changes one value of a record, and a color that both change
     theirs.Arc.TheRadius = 5;
     theirs.Color = {0, 65535, 0};
     Platform::UserFile::Write(UserLibraryPreferencesPath("Begun.plist"), Setting::To(theirs).toMap());

@@ -49,7 +49,7 @@ TEST_F(AreaLabel, ARectangleCountsAtTheCurrentLayersScaleAsTheStripSays)
     EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith("Measured at 1 : 10. "));
 }
 
-/// Alt makes the rectangle slanted, and never puts its middle on the first point.
+/// Alt draws a rotated rectangle, but never places its center on the first point.
 TEST_F(AreaLabel, ARectangleRunsFromCornerToCorner)
 {
     player->KeyDown(Qt::Key_Alt);
@@ -150,7 +150,7 @@ TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
     Click({250, 250});
     EXPECT_EQ(RemarkOfLastPress(), "The area stops at the swing of a door: drag a frame over the whole "
                                    "room, or draw a shape around it and click that");
-    // A bath in the corner is no door.
+    // A bathtub in the corner doesn't count as a door.
     db->Clear();
     Given(walls);
     Given({LineShape({150, 100}, {200, 100}), GroupOf({ArcShape({250, 250}, 50, 90, 90)})});

@@ -4,7 +4,7 @@
 #include "TessagramProTools/Balloons/BalloonTextJob.h"
 #include "Tessagramdb/Text/TGText.h"
 
-/// The balloon tool is chosen, with the factory's setup.
+/// Chooses the balloon tool with its default settings.
 class BalloonScenario : public ProceduralScenario
 {
 protected:

@@ -36,11 +36,11 @@ protected:
         Keys({Qt::Key_Control, Qt::Key_S});
         player.reset();
         CloseAll();
-        Show(NewDocument()); // which counts from the first number on
+        Show(NewDocument()); // starts with the first number again
         Show(OpenDocument(folder.filePath("rooms.tx10")));
     }
 
-    /// Plays what is in `player` into a tool that is made of these procedures.
+    /// Plays the queued events with a tool that is made of these procedures.
     void RunAs(const ToolProcedures& procedures)
     {
         const TGPickboardItemRef item = TGPickboard::GetToolByToolID(balloonTextToolID);
@@ -416,7 +416,7 @@ TEST_F(BalloonTool, RingAndLeaderHaveThePenThatTheSidebarShows)
         EXPECT_EQ(Member(balloon, part).PenSize(), 0.5);
         EXPECT_EQ(Member(balloon, part).PenColor(), kRedColor());
     }
-    gBalloon.BallLineStyle = kBorderBallLine; // was chosen for the ring alone
+    gBalloon.BallLineStyle = kBorderBallLine; // applies to the ring only
     EXPECT_NE(Member(Built({0, 0}, {100, 0}), 1).PenSize(), 0.5);
     tool->SetToolAttributes(before);
 }
@@ -436,7 +436,7 @@ TEST_F(BalloonTool, OneOfRoundSizeAtARoundPlaceHasRoundNumbers)
         db->SelectAll();
         ShowNewSelection(db);
         QStringList shown;
-        for (const size_t field : {0, 1, 4, 5}) // the centre, width and height
+        for (const size_t field : {0, 1, 4, 5}) // the center, width and height
             shown += static_cast<TGUnitTextField*>(db->EditViewEditFields()[field])->text();
         EXPECT_EQ(shown, QStringList({"37.5 mm", "42.5 mm", "55 mm", "35 mm"}));
     }
@@ -477,7 +477,7 @@ TEST_F(BalloonTool, ALongerNumberStaysInOneLine)
             .Run();
     };
     const std::pair<aBalloonStyle, QStringList> cases[] = {
-        {kCircleBall, {"12", "1234", "5", "", "7"}}, // an emptied one can be opened again
+        {kCircleBall, {"12", "1234", "5", "", "7"}}, // an empty balloon can be edited again
         {kNoBall, {"12", "1234", "5"}},
     };
     for (const auto& [style, numbers] : cases) {
@@ -539,7 +539,7 @@ TEST_F(BalloonTool, ReshapeAndTheLeaderToolChangeTheLeaderInOneStep)
 
 TEST_F(BalloonTool, EveryShapeInEveryLook)
 {
-    db->SetDimensionSetup(TGDimensionSettings()); // the leader's length in points
+    db->SetDimensionSetup(TGDimensionSettings()); // sets the leader's length in points
     const std::function<void(BalloonRec&)> looks[] = {
         [](BalloonRec&) {},
         [](BalloonRec& setup) {

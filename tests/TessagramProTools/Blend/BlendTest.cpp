@@ -11,7 +11,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The one in the middle.
+/// The step in the middle.
 TGObject Middle(const TGObject& first, const TGObject& second, aBlendSet settings = {})
 {
     const BlendJob job(first, second, settings);
@@ -102,7 +102,7 @@ TEST(BlendShapes, EveryPairMeetsInTheMiddle)
     EXPECT_TRUE(Middle(shapes[5], PolyShape({{5, 5}})).EmptyObject()) << "it has no side";
 }
 
-/// Wherever the drawn one begins, and whichever way it runs.
+/// Wherever a polygon starts, and in whatever direction it was drawn.
 TEST(BlendShapes, TheMiddleIsOfASizeBetweenTheTwo)
 {
     const TGRect square{0, 0, 60, 60};

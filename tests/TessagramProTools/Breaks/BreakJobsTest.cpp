@@ -44,7 +44,7 @@ TEST_F(BreakJobs, TheSymbolStandsInTheMiddleWhicheverWayTheLineRuns)
     ExpectPoints(
         Symbol({0, 0}, {200, 0}),
         {{-beyond, 0}, {94.1062, 0}, {97.0531, -11}, {102.9469, 11}, {105.8938, 0}, {200 + beyond, 0}});
-    // What is up on a level line is on the right of one that runs down the page.
+    // What is above a horizontal line is to the right of a line that runs down the page.
     ExpectPoints(
         Symbol({0, 0}, {0, 200}),
         {{0, -beyond}, {0, 94.1062}, {11, 97.0531}, {-11, 102.9469}, {0, 105.8938}, {0, 200 + beyond}});
@@ -76,7 +76,8 @@ TEST_F(BreakJobs, TheMaskOfTwoBreaksRunsAlongBoth)
         EXPECT_TRUE(parts[0].Closed());
         EXPECT_EQ(parts[0].FillPattern(), kWhitePat());
         EXPECT_TRUE(SameShapes({parts[1], parts[2]}, {first, second}));
-        // The symbols are alike, so the mask is as large as a plain rectangle. It covers the edges' pens too.
+        // Both symbols are equal, so the mask has the area of a rectangle. It also covers the width of both
+        // lines.
         const double width = first.Bounds().Width() + 4 * first.PenSize();
         EXPECT_NEAR(ObjectArea(&parts[0]), width * 60, width * 60 * 0.001);
     }
@@ -86,7 +87,7 @@ TEST_F(BreakJobs, AShaftHasALobeAndATubeABore)
 {
     const std::vector<TGObject> rod = Shaft(ShaftKind::rod, 0);
     ASSERT_EQ(rod.size(), 2u);
-    EXPECT_NEAR(rod[0].Bounds().top, 0, 0.01); // the lobe lies where the line begins
+    EXPECT_NEAR(rod[0].Bounds().top, 0, 0.01); // the lobe is where the line starts
     EXPECT_NEAR(rod[0].Bounds().bottom, 20, 0.01);
     EXPECT_NEAR(rod[0].Bounds().MidPt().h, 100, 0.01);
     EXPECT_NEAR(rod[1].Bounds().bottom, 40, 0.01);
@@ -94,7 +95,7 @@ TEST_F(BreakJobs, AShaftHasALobeAndATubeABore)
     const std::vector<TGObject> tube = Shaft(ShaftKind::tube, 12);
     ASSERT_EQ(tube.size(), 3u);
     EXPECT_NEAR(tube[1].Bounds().top, 8, 0.01);
-    // One that is larger than the line is the outside.
+    // A size that is larger than the line is the outside of the tube.
     EXPECT_NEAR(Shaft(ShaftKind::tube, 30)[0].Bounds().top, -10, 0.01);
 }
 

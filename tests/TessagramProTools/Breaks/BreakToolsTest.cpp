@@ -22,7 +22,7 @@ protected:
         const Shapes objects = Objects();
         return objects.empty() ? Shapes() : LiveObjects(objects.back().GroupList());
     }
-    /// Its height without the parts that stand out.
+    /// The height of all parts together.
     static double HeightOf(const std::vector<TGObject>& parts)
     {
         TGRect box = parts.at(0).Bounds();
@@ -40,13 +40,13 @@ TEST_F(BreakTools, ASecondBreakIsPushedSidewaysOrTyped)
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_NEAR(Parts()[2].Bounds().MidPt().v, 260, 0.01);
 
-    // A typed distance counts though the pointer still lies on the line.
+    // A typed distance counts, even if the pointer is still on the line.
     Dragging({100, 300}, {300, 300});
     Typing({"0.5"}).Run();
     ASSERT_EQ(Objects().size(), 2u);
     EXPECT_NEAR(std::abs(Parts()[2].Bounds().MidPt().v - 300), 36, 0.01);
 
-    // One below 0 lies on the side where the pointer is not.
+    // A negative distance is on the side opposite to the pointer.
     Dragging({100, 400}, {300, 400}).Move(At({200, 420}));
     Typing({"-0.5"}).Run();
     ASSERT_EQ(Objects().size(), 3u);
@@ -93,7 +93,7 @@ TEST_F(BreakTools, TheFirstMetricTubeIsMeasuredInWholeMillimetres)
     const QVariantMap tube = Setting("SBreakSet").toMap();
     for (const char* const size : {"TubeBrkSize", "TubeBrkID"}) {
         const double millimetres = tube.value(size).toDouble() / Millimeters2Points(1);
-        EXPECT_NEAR(millimetres, std::round(millimetres / 2) * 2, 1e-9) << size; // so is the wall
+        EXPECT_NEAR(millimetres, std::round(millimetres / 2) * 2, 1e-9) << size; // the wall is whole, too
     }
 }
 
@@ -126,7 +126,7 @@ TEST_F(BreakTools, ABreakStandsSquareToTheEdgeWhereItBegins)
     ASSERT_EQ(Objects().size(), 2u);
     EXPECT_NEAR(Objects()[1].PolygonRef().GetPoint(0).h, 180, 0.01);
     EXPECT_NEAR(Objects()[1].PolygonRef().back().h, 180, 0.01);
-    // Along the edge it lies on it.
+    // A break along the edge is on the edge.
     Dragging({100, 200}, {300, 200}).Run();
     ASSERT_EQ(Objects().size(), 3u);
     EXPECT_NEAR(Last().Bounds().MidPt().v, 200, 0.01);
@@ -187,7 +187,7 @@ TEST_F(BreakTools, ATubeHasTheWallThatIsClickedOrTheSetOne)
     Clicking({100, 280}).Run();
     ASSERT_EQ(Parts().size(), 3u);
     EXPECT_NEAR(Parts()[1].Bounds().Height(), 30, 0.01);
-    // A typed one lies inside the shaft whatever its sign.
+    // A typed wall is always inside the shaft, whatever its sign.
     for (const char* const wall : {"0.25", "-0.25"}) {
         Dragging({200, 200}, {200, 300});
         Typing({wall}).Run();
@@ -195,7 +195,7 @@ TEST_F(BreakTools, ATubeHasTheWallThatIsClickedOrTheSetOne)
     }
     db->Clear();
 
-    // With fixed sizes the drag runs along the shaft, and the drawing's scale counts.
+    // With fixed sizes, the drag runs along the shaft, and the sizes depend on the drawing's scale.
     SetScale(50);
     Set("SBreakSet",
         QVariantMap{

@@ -23,14 +23,14 @@ protected:
         Expect(scene, tool, work, result);
     }
     enum Choice { two = -47, many = -24, marquee = -1 };
-    /// The buttons of the tool that unites.
+    /// Clicks one of the Combine tool's buttons.
     void Unite(Choice choice)
     {
         Choose(fwCombineToolID);
         Click(OnDock(choice));
     }
 
-    /// With the fill that it has, so that it can be picked anywhere.
+    /// The box is filled, so that a click anywhere in it works.
     static TGObject Box(const TGRect& box) { return BoxShape(T::rect, box); }
     static TGObject Poly(std::vector<TGPoint> corners)
     {
@@ -140,9 +140,9 @@ TEST_F(ClipTools, LeaveAloneWhatIsLockedMissedOrGivenUp)
     const quint64 place = UndoPlace();
     for (const TGToolID& tool : {fwClipToolID, fwCombineToolID, fwUnionToolID}) {
         Choose(tool);
-        Dragging({100, 120}, {180, 175}).Run(); // wholly inside
-        Dragging({100, 120}, {400, 60}).Run();  // a line
-        Dragging({100, 120}, {500, 400}).Run(); // nothing
+        Dragging({100, 120}, {180, 175}).Run(); // completely inside
+        Dragging({100, 120}, {400, 60}).Run();  // on a line
+        Dragging({100, 120}, {500, 400}).Run(); // on nothing
         Pressing({100, 120}).Move(At({300, 280})).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape);
         Releasing({300, 280}).Run();
         db->CurrentList()[1].SetLocked(true);
@@ -167,21 +167,21 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
     Given(wings);
     for (const TGPoint& place : places)
         Clicking(place);
-    Clicking({200, 200}).Run(); // in the court
+    Clicking({200, 200}).Run(); // in the courtyard
     EXPECT_TRUE(SameShapes(Objects(), ring));
-    // Each wing is a step of its own.
+    // Each wing is a separate undo step.
     for (const size_t left : {2, 3, 4}) {
         Undo();
         EXPECT_EQ(Objects().size(), left);
     }
     EXPECT_TRUE(SameShapes(Objects(), wings));
-    // In the middle of the chain, too.
+    // Undo also works in the middle of the chain.
     for (const size_t place : {0, 1, 2})
         Clicking(places[place]);
     player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Z).KeyUp(Qt::Key_Z).KeyUp(Qt::Key_Control).Run();
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(Objects().size(), 3u);
-    // A chain that is given up keeps the wings that are united.
+    // If the chain is canceled, the wings that are already combined stay combined.
     ExpectOf(
         fwCombineToolID, wings,
         [&] {
@@ -191,7 +191,7 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
         {Poly({{100, 100}, {300, 100}, {300, 300}, {260, 300}, {260, 140}, {100, 140}}), wings[2], wings[3]});
 
     Unite(marquee);
-    // Whatever the order, and whatever lies between.
+    // In any stacking order, and with other objects between them.
     Shapes scene{wings[0], Box({400, 100, 450, 150}), wings[2], wings[1], wings[3]}, result = scene;
     result.insert(result.end(), ring.begin(), ring.end());
     ExpectOf(

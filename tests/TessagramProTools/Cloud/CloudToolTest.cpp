@@ -27,7 +27,7 @@ protected:
     }
 
     TGObject Cloud() const { return Objects().size() == 1 ? Objects()[0] : TGObject(); }
-    /// Whether the scallops of the path meet just there. Each is four segments.
+    /// Whether the scallops of the path meet exactly at these points. Each scallop has four segments.
     static testing::AssertionResult Joins(const TGObject& path, const Points& expected)
     {
         if (path.ObjectType() != TGObjectType::bez)
@@ -40,7 +40,7 @@ protected:
             return testing::AssertionSuccess();
         return testing::AssertionFailure() << testing::PrintToString(joints);
     }
-    /// In steps of ten.
+    /// Moves the mouse in steps of 10 units.
     void DragAlong(const Points& corners)
     {
         Press(corners.front());
@@ -80,7 +80,7 @@ TEST_F(CloudTool, RingsWhatIsClickedAroundInOneStepWhereverThePointerWanders)
 {
     CurrentTool()->SetPenColor(kRedColor());
     Choose(selectionToolID);
-    TGPickboard::SaveToolSettings(); // as at the end of a run and the start of the next
+    TGPickboard::SaveToolSettings(); // simulates a restart of the program
     g2DCloudTNum->SetPenColor(kBlackColor());
     TGPickboard::RestoreToolSettings();
     Choose(fwCloudToolID);

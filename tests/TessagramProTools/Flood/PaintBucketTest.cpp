@@ -11,7 +11,7 @@ namespace {
 class PaintBucket : public Scenario
 {
 protected:
-    /// Two rooms, the left one narrower than the grid.
+    /// Two rooms. The left one is narrower than the grid spacing.
     PaintBucket()
     {
         TGObject house = BoxShape(TGObjectType::rect, {100, 100, 400, 300});

@@ -15,7 +15,7 @@ protected:
     EventPlayer& Along(const std::vector<TGPoint>& points)
     {
         for (const TGPoint& point : points)
-            player->After(0.2).Move(At(point)); // well apart, also on a busy machine
+            player->After(0.2).Move(At(point)); // long enough, even on a busy machine
         return *player;
     }
     const std::vector<TGPoint> stroke{{100, 300}, {140, 280}, {180, 300}, {220, 340}, {260, 340}};
@@ -36,7 +36,7 @@ TEST_F(Freehand, AltTakesTheLastPointsBack)
     Along(stroke).KeyDown(Qt::Key_Alt);
     Along({{260, 340}, {220, 340}, {180, 300}}).KeyUp(Qt::Key_Alt);
     Along({{180, 240}}).Release(At({180, 240})).Run();
-    // It goes on from where Alt was let go.
+    // The stroke continues from the point where Alt was released.
     EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{100, 300}, {140, 280}, {180, 300}, {180, 240}})}));
 }
 

@@ -27,7 +27,7 @@ TGObject Filled(TGObject shape, const TGGradientData& gradient)
 class GradientEditor : public ProceduralScenario
 {
 protected:
-    /// The places of the stops, in percent.
+    /// The positions of the gradient's stops, in percent.
     std::vector<int> Stops(size_t index = 0) const
     {
         std::vector<int> stops;

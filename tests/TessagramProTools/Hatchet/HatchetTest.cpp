@@ -35,7 +35,7 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
     const TGObject plate = PolyShape({{100, 200}, {600, 200}, {600, 280}, {100, 200}});
     ExpectChop({plate, kLeft, kRight}, {300, 200}, {plate, kLeft, kRight});
     EXPECT_EQ(RemarkOfLastPress(), u"Works on lines"_qs);
-    // On an edge
+    // Clicks on an edge.
     ExpectChop({kLeft, kRight, kWall}, {200, 200}, {first, last, kLeft, kRight});
     ExpectChop({kLeft, kRight, kWall}, {400, 200}, {LineShape({100, 200}, {400, 200}), kLeft, kRight});
     const TGObject circle = CircleShape({300, 200}, 100);
@@ -50,7 +50,7 @@ TEST_F(HatchetTool, ChopsOutWhatLiesBetweenTwoEdges)
 
 TEST_F(HatchetTool, EdgesOutOfViewCountWhereTheyReallyCross)
 {
-    TGObject turned = ArcShape({180, 100, 220, 300}, 0, 180); // crosses where it has its right half
+    TGObject turned = ArcShape({180, 100, 220, 300}, 0, 180); // the right half, which becomes the left one
     turned.Rotate(nullptr, DegToRad(180), {200, 200});
     const TGObject missed = LineShape({250, 0}, {250, 150}), beyond = LineShape({450, 210}, {450, 300});
     for (const auto& [left, from] : {std::pair(kLeft, 200), {turned, 180}, {GroupOf({kLeft}), 200}}) {
@@ -69,7 +69,7 @@ TEST_F(HatchetTool, WhatIsNotSeenIsNoEdge)
     const TGObject group = GroupOf({kLeft, hidden, kRight});
     const TGObject first = LineShape({100, 200}, {200, 200}), last = LineShape({400, 200}, {600, 200});
     ExpectChop({kWall, group}, {300, 200}, {first, last, group});
-    // A square with a small hole, which it reaches by a cut along v = 250
+    // A square with a small hole. The outline reaches the hole with a cut along v = 250.
     const TGObject region = PolyShape({{200, 100},
                                        {500, 100},
                                        {500, 400},

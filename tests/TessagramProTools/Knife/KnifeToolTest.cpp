@@ -28,7 +28,7 @@ TEST_F(KnifeTool, CutsAllThatTheLineCrosses)
     Shapes both = halves;
     both.push_back(PolyShape({{250, 300}, {200, 300}, {200, 220}, {250, 220}}));
     both.push_back(PolyShape({{250, 220}, {300, 220}, {300, 300}, {250, 300}}));
-    // The line is a little slanted, and so held upright.
+    // The line is slightly slanted, so it becomes vertical.
     ExpectOf(
         {level, box},
         [&] {
@@ -41,7 +41,7 @@ TEST_F(KnifeTool, CutsAllThatTheLineCrosses)
             Clicking({250, 150}), Clicking({250, 250});
         },
         halves);
-    // From the middle
+    // Drawn from the middle.
     ExpectOf(
         {level},
         [&] {

@@ -95,7 +95,7 @@ TEST_F(Breaks, TheGapIsSquareToTheCrossingAndLiesOnTheLine)
     const double reach = 9 * std::numbers::sqrt2;
     EXPECT_TRUE(
         SameShapes(Pieces(Level(0, 100), slanted, {48, 2}), {Level(0, 50 - reach), Level(50 + reach, 100)}));
-    // Half a circle whose other half would be nearer to the click.
+    // Half a circle. The missing half would be closer to the click.
     const LineBreakPick half{.pick = {90, 0}, .curve = ArcShape({60, 0}, 30, 0, 180)};
     EXPECT_TRUE(SameShapes(Pieces(Level(0, 120), half, {10, 2}), {Level(0, 81), Level(99, 120)}));
     EXPECT_TRUE(Pieces(Level(0, 100), {.line = {{0, 9}, {100, 9}}}, {48, 0}).empty());

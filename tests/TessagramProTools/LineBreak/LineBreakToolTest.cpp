@@ -15,7 +15,7 @@ protected:
 TEST_F(LineBreakTool, DragsFromTheLineToWhatItPasses)
 {
     const Shapes broken{LineShape({100, 200}, {241, 200}), LineShape({259, 200}, {400, 200})};
-    // At the crossing itself the pipe lies in front.
+    // At the crossing itself, the pipe is in front.
     for (const TGPoint end : {TGPoint(250, 140), TGPoint(250, 200)})
         Expect({duct, pipe}, fwLineBreakToolID,
                [&] {
@@ -46,7 +46,7 @@ TEST_F(LineBreakTool, OneSideOfAPolygonIsBroken)
     for (const std::function<void()>& gesture : {std::function<void()>(drag), std::function<void()>(strike)})
         Expect({duct, bent}, fwLineBreakToolID, gesture,
                {duct, PolyShape({{100, 200}, {241, 200}}), PolyShape({{259, 200}, {400, 200}, {400, 300}})});
-    // A closed one opens, whichever way round it was drawn, and whichever side was drawn last.
+    // A closed polygon becomes open, in whatever direction it was drawn, and whichever side was drawn last.
     const std::vector<TGPoint> corners{{100, 200}, {400, 200}, {400, 300}, {100, 300}};
     const TGObject open = PolyShape({{259, 200}, {400, 200}, {400, 300}, {100, 300}, {100, 200}, {241, 200}});
     for (int first = 0; first < 4; ++first)

@@ -25,7 +25,7 @@ protected:
         QFile::remove(UserLibraryPreferencesPath(kFavoritesFile));
     }
 
-    /// A line and so many copies of it.
+    /// A line, followed by this number of copies.
     static Shapes Row(const TGPoint& step, int copies)
     {
         Shapes row;

@@ -27,7 +27,7 @@ protected:
     {
         Set(key, QVariantMap{{"Lgth", length}, {"Ang", angle}, {"OneWay", oneWay}});
     }
-    /// A click that takes its time: a flick on empty paper puts the tool down.
+    /// A slow click, since a quick click on an empty part of the drawing returns to the Selection Tool.
     EventPlayer& Stamping(const TGPoint& point)
     {
         Pressing(point).After(0.2);
@@ -61,7 +61,7 @@ TEST_F(LineTools, AClickStampsTheSetLengthAndADragKeepsItsAngle)
     Dragging({200, 300}, {270, 330}).Run();
     EXPECT_TRUE(Made(LineShape({200, 300}, {270, 300})));
     SetVector("FLineToolSet", 5000, 45);
-    // Square to the line the pointer is not behind it.
+    // If the pointer is perpendicular to the line, it must not reverse the line.
     for (const TGPoint pointer : {TGPoint(250, 260), TGPoint(150, 250)}) {
         SetScale(50);
         Pressing({200, 300}).KeyDown(Qt::Key_Shift).Move(At(pointer));
@@ -104,7 +104,7 @@ TEST_F(LineTools, APointStandsAtTheSetDistance)
     Dragging({200, 300}, {290, 300}).Run();
     EXPECT_EQ(Places(), (std::vector<TGPoint>{{150, 300}, {250, 300}}));
     db->Clear();
-    // Typed values move both.
+    // Typed values move both points.
     Pressing({200, 300}).Move(At({290, 300}));
     Typing({"1", "0"});
     Releasing({290, 300}).Run();

@@ -68,7 +68,7 @@ TEST_F(MoveTool, ACancelledGestureChangesNothingAndKeepsRedo)
 
 TEST_F(MoveTool, ShowsACrowdWhereItWouldGo)
 {
-    Shapes crowd; // too many to draw one by one; they fill a block of 70 by 100
+    Shapes crowd; // too many to draw one by one; they fill an area of 70 × 100
     for (int row = 0; row < 100; ++row) {
         for (int column = 0; column < 60; ++column)
             crowd.push_back(LineShape(TGPoint(50 + column, 50 + row), TGPoint(60 + column, 50 + row)));

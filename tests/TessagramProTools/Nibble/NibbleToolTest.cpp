@@ -8,7 +8,7 @@ using T = TGObjectType;
 
 constexpr TGToolID kNibble = TGUUID::Literal("5c1e7a94-2f60-4d3b-9b18-e07f3a6d52c1");
 
-/// Without amounts of the user's they are those of witness lines: 4.5 shorter, 8 longer.
+/// If the user has set no amounts, those of witness lines are used: 4.5 shorter, 8 longer.
 class Nibble : public ProceduralScenario
 {
 protected:

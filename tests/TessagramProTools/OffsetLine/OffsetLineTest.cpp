@@ -80,7 +80,7 @@ TEST_F(OffsetLine, CountsAndDoublesByThePointer)
     Set("OffLnSet", QVariantMap{{"NbrOffsets", 2}, {"DualOffset", true}});
     Dragging({200, 300}, {220, 320}).Run();
     EXPECT_TRUE(Has({320, 340, 360, 380}));
-    // A damaged count keeps the old one.
+    // An invalid count is ignored.
     Set("OffLnSet", QVariantMap{{"NbrOffsets", 70000}, {"ClickChoice", 9}});
     EXPECT_EQ(Setting("OffLnSet").toMap()["NbrOffsets"], 2);
 }

@@ -25,7 +25,7 @@ double AreaOf(const TGObject& group)
     return area;
 }
 
-/// A gable with a round window; the outline goes in to it and back.
+/// A gable with a round window. The outline runs to the window and back.
 std::vector<TGPoint> Gable()
 {
     std::vector<TGPoint> points{{0, 300}, {0, 150}, {200, 0}};
@@ -97,12 +97,12 @@ TEST_F(PatternBench, EveryPatternFillsItsOutlineAndNothingSticksOut)
 
 TEST_F(PatternBench, KeepsAllPiecesAndRefusesTooMany)
 {
-    // Two legs that are narrower than a brick, and a tip without a corner of one.
+    // Two legs that are narrower than a brick, and a part that contains no corner of a brick.
     const TGPolygonRef comb(
         std::vector<TGPoint>{{0, 0}, {1, 0}, {1, 3}, {2, 3}, {2, 0}, {3, 0}, {3, 4}, {0, 4}, {0, 0}});
     TGObject group;
     PatternToolRec set;
-    set.mPatternStyle = 15; // panels of 1.2 m: one covers it all
+    set.mPatternStyle = 15; // panels of 1.2 m: a single one covers everything
     PatternJob(set).CreatePatternObj(db, {comb, {}}, group);
     EXPECT_NEAR(AreaOf(group), PolyArea(comb), 1e-3);
     set.mPatternStyle = 0;
@@ -184,7 +184,7 @@ TEST_F(BricksTool, TakesTheShapeWithoutFillInFrontButNotTheFrameRoundAll)
     wall.SetFillPattern(kWhitePat());
     opening.SetFillPattern(kNonePat());
     frame.SetFillPattern(kNonePat());
-    TGObject path = PolyShape({{120, 120}, {480, 120}, {480, 280}}); // closed, it would run round the click
+    TGObject path = PolyShape({{120, 120}, {480, 120}, {480, 280}}); // if closed, it would contain the click
     path.SetFillPattern(kNonePat());
     Given({wall, opening, frame, path});
     Choose(fwPatternToolID);
@@ -207,7 +207,7 @@ TEST_F(BricksTool, FillTheInnermostOfTheShapesWithoutFillAndElseTheFrontmost)
         db->Clear();
         db->SetDefaultUnits(OneToFifty());
         TGObject path =
-            PolyShape({{120, 120}, {380, 120}, {380, 280}}); // closed, it would run round the click
+            PolyShape({{120, 120}, {380, 120}, {380, 280}}); // if closed, it would contain the click
         path.SetFillPattern(kNonePat());
         Given({path});
         for (const TGRect& box : boxes) {
@@ -264,7 +264,7 @@ TEST_F(BricksTool, LeaveSingleShapesFreeAndLieUnderGroupedFurniture)
     EXPECT_LT(around, 400 * 200 - 100 * 100);
     EXPECT_NEAR(tiled({GroupOf({floor}), pillar}), around, 1);
     EXPECT_NEAR(tiled({floor, GroupOf({pillar, pillar})}), whole, 1);
-    // But bricks that lie in front of it would hide it.
+    // But in front of the furniture, bricks would hide it.
     EXPECT_NEAR(tiled({GroupOf({floor, GroupOf({pillar, pillar})})}), around, 1);
     EXPECT_NEAR(tiled({floor, GroupOf({pillar, pillar})}, true), around, 1);
 }
@@ -319,10 +319,10 @@ TEST_F(BricksTool, LetTheEdgeOfTheirShapeBeMeasuredWhereItIsRound)
         if (brick.ObjectType() == T::poly)
             for (const TGPoint& corner : brick.PolygonRef().Points()) {
                 const TGPoint round = (corner - pool.MidPt()) / TGPoint(200, 100);
-                if (round.Length() > 0.9999) // farther in lies no cut
+                if (round.Length() > 0.9999) // the others are not on a cut
                     farthest = std::max(farthest, 1 - round.Length());
             }
-    EXPECT_LT(farthest, 1e-5); // a hundredth of a millimetre
+    EXPECT_LT(farthest, 1e-5); // a hundredth of a millimeter
 }
 
 TEST_F(BricksTool, MoveTogetherOrStay)
@@ -378,7 +378,7 @@ TEST_F(BricksTool, LieDirectlyBehindAnOutlineAndDirectlyInFrontOfAFilledOne)
             wall.SetFillPattern(isFilled ? kWhitePat() : kNonePat());
             Given({crossing, isGrouped ? GroupOf({wall}) : wall, crossing});
             Choose(fwPatternToolID);
-            for (size_t laid = 1; laid <= 2; ++laid) { // the second time on the outline, which is in front
+            for (size_t laid = 1; laid <= 2; ++laid) { // the second click is on the outline, in front
                 Click(laid == 1 ? TGPoint(300, 170) : TGPoint(100, 170));
                 const Shapes objects = Objects();
                 ASSERT_EQ(objects.size(), 3 + laid);

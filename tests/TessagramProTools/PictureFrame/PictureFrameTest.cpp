@@ -57,7 +57,7 @@ TEST_F(PictureFrame, IsBuiltFromThePictureOutwardsAndStaysWithinItsOuterEdge)
     const TGObject frame = PictureFrameJob(Small(kRectFrame, true, 2)).CreateObj({0, 0, 200, 100});
     EXPECT_EQ(frame.GroupList().size(), 10);
     EXPECT_NEAR(frame.GroupList()[0].Shadow()->Offset().h, 3, 1e-9);
-    // Narrow mouldings had horns at their corners.
+    // The corners of a narrow molding must not stick out.
     PictureFrameRec narrow = Small(kFirstMoulding, false, 1);
     narrow.MatSize = 5;
     const TGRect bounds = PictureFrameJob(narrow).CreateObj({0, 0, 200, 100}).Bounds();
@@ -111,7 +111,7 @@ TEST_F(PictureFrame, FavoritesDifferInTheColorOfTheirCoreAndReachTheDock)
 
     Show(document);
     Choose(fwPictureFrameToolID);
-    Click(OnDock(-43)); // beside the other one, gear and help
+    Click(OnDock(-43)); // the first of the two favorites
     EXPECT_NE(gPictureFrame.CoreColor, kRedRGB);
     EXPECT_TRUE(Objects().empty());
 }

@@ -13,7 +13,7 @@ protected:
     {
         Set("PtsAlong", QVariantMap{{"TheNbr", divisions}, {"TheMode", mode}, {"ScaleFactor", ratio}});
     }
-    /// How far the points of the last row are from 100.
+    /// The horizontal distance from 100 of each point in the last row.
     std::vector<double> Row() const
     {
         std::vector<double> row;
@@ -83,7 +83,7 @@ TEST_F(PointTools, AnEndStretchesAnEqualRow)
     ExpectRow({0, 50, 100, 150, 200});
     EXPECT_EQ(Last().GroupList()[0].Bounds().Width(), cross.Width());
 
-    // A file may hold a row without points.
+    // A file may contain a row without points.
     db->Clear();
     Given({TGObject(T::xtnlGrp, XTNLObjectUUID::PtsAlongObjID)});
     db->SelectAll();

@@ -58,7 +58,7 @@ protected:
         gRotMode = {};
     }
 
-    /// The gesture leaves the hook, and behind it selected copies at these angles, in this order.
+    /// The gesture must keep the hook, and add selected copies at these angles, in this order.
     void ExpectCopies(const TGToolID& tool, const std::function<void()>& gesture,
                       const std::vector<double>& angles)
     {

@@ -11,7 +11,7 @@ class ScaleTool : public ProceduralScenario
 protected:
     ~ScaleTool() override { gScaleToolSet = {}; }
 
-    /// Its bounds are 60 by 20.
+    /// A hook of 60 × 20 units.
     static TGObject Hook(TGPoint topLeft, double factor = 1)
     {
         return PolyShape({topLeft + TGPoint(0, 20) * factor, topLeft + TGPoint(60, 20) * factor,

@@ -20,7 +20,7 @@ protected:
         };
         Expect({object}, fwScissorsToolID, work, result);
     }
-    /// Along a path, in steps as a pointer makes them.
+    /// Drags along these points.
     void Along(const std::vector<TGPoint>& points)
     {
         Pressing(points.front());
@@ -36,7 +36,7 @@ protected:
 
 TEST_F(Scissors, CutAStretchOutOfAnyKind)
 {
-    // Round a corner, since a gap in a side alone would look like the whole.
+    // Around a corner, since SameShapes doesn't notice a gap within a single side.
     const std::vector<TGPoint> way{{180, 100}, {195, 100}, {200, 110}, {200, 120}};
     const TGObject rest = PolyShape({{200, 120}, {200, 200}, {100, 200}, {100, 100}, {180, 100}});
     const std::vector<TGPoint> quarter{{300, 150}, {335, 165}, {350, 200}};
@@ -83,7 +83,7 @@ TEST_F(Scissors, AltTakesTheOtherSide)
 TEST_F(Scissors, AClickCutsAndTakesNothingAway)
 {
     const auto click = [this](TGPoint point) {
-        // A little shaky, as clicks are.
+        // The pointer moves slightly, as in real clicks.
         return [this, point] {
             Pressing(point).Move(At(point) + QPointF(1, 0)).Release(At(point) + QPointF(1, 0));
         };
@@ -91,7 +91,7 @@ TEST_F(Scissors, AClickCutsAndTakesNothingAway)
     ExpectOf(level, click({200, 200}),
              {LineShape({100, 200}, {200, 200}), LineShape({200, 200}, {400, 200})});
     ExpectOf(LineShape({250, 200}, {258, 200}), click({254, 200}),
-             {LineShape({250, 200}, {254, 200}), LineShape({254, 200}, {258, 200})}); // the middle snaps
+             {LineShape({250, 200}, {254, 200}), LineShape({254, 200}, {258, 200})}); // snaps to the middle
     ExpectOf(level, click({100, 200}), {level});
 
     for (const auto& [closed, point] :
@@ -99,7 +99,7 @@ TEST_F(Scissors, AClickCutsAndTakesNothingAway)
         db->Clear();
         Given({closed});
         Choose(fwScissorsToolID);
-        // The second click finds it open there already.
+        // At the second click, the shape is already open at this point.
         for (int round = 0; round < 2; ++round) {
             click(point)();
             player->Run();
@@ -176,7 +176,7 @@ TEST_F(Scissors, OfARegionOnlyTheOutlineIsCutThatIsPressed)
     ExpectOf(region, [&] { Along({{300, 120}, {300, 160}}); }, {cutOuter, PolyShape(hole)});
     ExpectOf(region, [&] { Along({{250, 180}, {250, 210}}); }, {cutHole, PolyShape(outer)});
 
-    // Its fill stays as it was, under them.
+    // The filled shape stays unchanged, below the lines.
     filled.SetFillPattern(kBlackPat());
     ExpectOf(filled, [&] { Along({{300, 120}, {300, 160}}); }, {filled, cutOuter, PolyShape(hole)});
 }
@@ -199,7 +199,7 @@ TEST_F(Scissors, EscapeAndMissesLeaveEverything)
     EXPECT_EQ(UndoPlace(), place);
 }
 
-/// Two stretches make the whole, wherever the cuts lie.
+/// Two adjoining parts make up the whole object, wherever the cuts are.
 TEST(ScissorsOutline, StretchesTogetherAreTheObject)
 {
     TGDB db;

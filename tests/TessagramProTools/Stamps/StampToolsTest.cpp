@@ -67,7 +67,7 @@ TEST_F(StampTools, ABoltHeadHasItsSizeAcrossFlatsAtAnyScale)
     Set("RgPlyChoices", QVariantMap{{"TheDia", 1000.0}});
     Stamp({200, 300});
     EXPECT_NEAR(Last().Bounds().Height(), 20, 1e-6);
-    // Turned by half a side it stands on one.
+    // Rotated by half a side, it has its flats on the left and right.
     Pressing({200, 200}).After(0.2).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt).Move(At({200, 210}));
     Releasing({200, 210}).Run();
     EXPECT_NEAR(Last().Bounds().Width(), 20, 1e-6);
@@ -86,7 +86,7 @@ TEST_F(StampTools, APolygonIsDrawnUpToThePointer)
     Typing({"2"});
     Releasing({400, 340}).Run();
     EXPECT_NEAR(Last().Bounds().Height(), 144, 1e-6);
-    // With Shift it turns along, and here a side faces the pointer.
+    // With Shift, the polygon rotates with the pointer. Here, a side faces the pointer.
     Set("RgPlyChoices", QVariantMap{{"PolyByDia", false}});
     Pressing({400, 300}).KeyDown(Qt::Key_Shift).Move(At({450, 300}));
     Releasing({450, 300}).KeyUp(Qt::Key_Shift).Run();

@@ -23,7 +23,7 @@ protected:
         FernworksDRec().Read({{"SurfaceTextureSettingIsChanged", false}});
     }
 
-    /// The corners of the mark itself in the object that was placed last.
+    /// The corners of the mark, without the other parts of the placed object.
     static std::vector<TGPoint> MarkOf(const TGObject& placed)
     {
         std::vector<TGPoint> mark;

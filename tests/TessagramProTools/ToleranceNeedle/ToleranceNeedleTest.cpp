@@ -82,7 +82,7 @@ TEST_F(ToleranceNeedle, FillsTheClickedValueOfADualDimension)
         EXPECT_EQ(Values()[other], before[other]);
         Undo();
     }
-    ClickThrough({{110, 300}}); // the line that shows
+    ClickThrough({{110, 300}}); // the visible dimension line
     EXPECT_NE(Values()[2], before[2]);
     EXPECT_EQ(Values()[3], before[3]);
 }

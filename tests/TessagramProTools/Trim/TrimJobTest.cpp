@@ -20,7 +20,7 @@ TGObject Upright(double h)
     return LineShape({h, -50}, {h, 50});
 }
 
-/// Straight, with controls apart from its nodes.
+/// A straight curve, with control points apart from its nodes.
 TGObject Curve(double from, double to)
 {
     const double third = (to - from) / 3;
@@ -122,7 +122,7 @@ const Trim kTrims[] = {
 
 const TGObject kCircle = CircleShape({60, 0}, 30);
 
-/// The edge is picked on the far side.
+/// The edge is clicked on the far side.
 const Trim kCuts[] = {
     {"a line that ends inside a circle",
      LineShape({0, 0}, {70, 0}),
@@ -173,7 +173,7 @@ void ExpectTrims(std::span<const Trim> trims, bool cutsWhatCrosses)
     for (const Pose& pose : kPoses) {
         for (const Trim& trim : trims) {
             Scene scene(pose, {trim.object, trim.edge});
-            // A trimmed object is not changed by the same trim.
+            // Trimming a second time must change nothing.
             for (const int round : {1, 2}) {
                 const TGObjectList list = scene.db.CurrentList();
                 unsigned long live = 0;

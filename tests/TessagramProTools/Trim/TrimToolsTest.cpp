@@ -144,7 +144,7 @@ TEST_F(TrimTools, AStrokeBringsManyToOneEdge)
             Clicking({300, 320});
         },
         result);
-    // Without Alt the press has to pause.
+    // Without Alt, the press needs a pause.
     ExpectOf(
         fwTrimToolID, scene,
         [&] {
@@ -222,7 +222,7 @@ TEST_F(TrimTools, TheEdgeIsKeptWhileItsDrawingShowsIt)
     player->Run();
     EXPECT_EQ(RemarkOfLastPress(), QString()) << "an edge in a group is taken as well";
     choose();
-    // Quick clicks go on, also on what ends there already.
+    // Quick clicks must not end the tool, even on a line that already ends at the edge.
     Given({levelCut, upright});
     for (const TGPoint& point : {TGPoint(150, 200), TGPoint(150, 204)})
         player->Move(At(point)).Press(At(point)).After(0.05).Release(At(point)).Run();

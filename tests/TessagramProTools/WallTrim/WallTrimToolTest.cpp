@@ -41,8 +41,8 @@ TEST_F(WallTrimTool, CleansUpWhatLiesInAFrameOfAnyTurn)
         [&] {
             Dragging({280, 180}, {310, 220});
         },
-        clean); // one end lies on its border
-    // Where an upright frame would take in a third end, a turned one need not.
+        clean); // one end is on the border of the frame
+    // An upright frame would contain a third end, which a rotated frame can avoid.
     const TGObject beside = LineShape({318, 182}, {400, 100});
     const auto with = [&](Shapes shapes) { return shapes.push_back(beside), shapes; };
     ExpectOf(
@@ -104,7 +104,7 @@ TEST_F(WallTrimTool, AWallJoinsAnotherInArcsOfTheRadiusThatIsSet)
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 0));
     constexpr double kRadius = 10 * 72 / 25.4;
     Choose(fwWallTrimToolID);
-    Click(OnDock(-12)); // radiused
+    Click(OnDock(-12)); // rounded corners
     ExpectOf(walls,
              [&] {
                  Dragging({280, 180}, {330, 230});
@@ -114,7 +114,7 @@ TEST_F(WallTrimTool, AWallJoinsAnotherInArcsOfTheRadiusThatIsSet)
               LineShape({310, 210 + kRadius}, {310, 400}),
               ArcShape({300 - kRadius, 210 + kRadius}, kRadius, 0, 90),
               ArcShape({310 + kRadius, 210 + kRadius}, kRadius, 270, 90)});
-    Click(OnDock(-36)); // square
+    Click(OnDock(-36)); // square corners
     ExpectOf(walls,
              [&] {
                  Dragging({280, 180}, {330, 230});

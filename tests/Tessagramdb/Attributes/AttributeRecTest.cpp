@@ -21,7 +21,7 @@ TGSharedResource<T> Shared(const T& value)
     return TGSharedResource<T>(value);
 }
 
-/// A record in which every field differs from the default and all that a stream holds is set.
+/// A record in which every field that a stream contains differs from its default.
 TGAttributeRec Everything()
 {
     TGAttributeRec record;
@@ -89,7 +89,7 @@ TEST(AttributeRec, StreamsKeepAllButTheOverprint)
     EXPECT_EQ(Streamed(printed, 94), record);
 }
 
-// The line of a new drawing, as its file has it.
+// A line of a new drawing, as its file contains it.
 TEST(AttributeRec, ALineHasItsFormInAFile)
 {
     TGAttributeRec record;
@@ -112,7 +112,7 @@ TEST(AttributeRec, ALineHasItsFormInAFile)
 
 TEST(AttributeRec, OldDrawingsHaveFewerFields)
 {
-    // Colours as they are, round caps, no patterns, arrows, dash and hatch.
+    // Plain color values, round caps, and no patterns, arrows, dash or hatch.
     const QByteArray version18 =
         QByteArray::fromHex("3F000000 40000000 0001 0000 FFFF FFFF FFFF FFFF 0000 0000"
                             "0000 0000 0000 3F800000 0002 03 03 03 03 03 03");

@@ -22,7 +22,7 @@ namespace {
 template <typename T>
 using Table = SharedResourceTable<T>;
 
-/// The table after a way through a property list as text.
+/// Converts the table to the text of a property list, and back.
 template <typename T>
 Table<T> Stored(const Table<T>& table)
 {
@@ -78,7 +78,7 @@ TEST(AttributeTablesFile, WhatIsMissingOrWrongLeavesTheDefault)
     ASSERT_EQ(pen->size(), 1u);
     EXPECT_EQ(pen->front()->Hash(), TGPenRecord().Hash());
 
-    // Old tables have pixel patterns, and some of those no data.
+    // Old tables contain pixel patterns, some of them without data.
     const auto pattern = CreateTableFromDictionary<TGPattern>(TableOf({{"PatternType", 1}}));
     ASSERT_EQ(pattern->size(), 1u);
     EXPECT_EQ(pattern->front(), kBlackPat());
@@ -116,7 +116,7 @@ TEST(AttributeTablesFile, HatchesAndStylesCanBeWrittenByHand)
     };
     const QVariantMap lines = text("<key>Lines</key><array><dict><key>Angle</key><real>45</real>"
                                    "<key>Distance</key><real>10</real></dict></array>");
-    // Lines stay lines when the program saves them, although theirs is an area that could be repeated.
+    // Hatch lines stay lines when the program saves them, although they form an area that could be repeated.
     const auto hatches = Stored(*CreateTableFromDictionary<TGHatchRecord>(TableOf(lines)));
     ASSERT_EQ(hatches.size(), 1u);
     EXPECT_EQ(hatches[0]->HatchType(), TGHatchType::hatch);
@@ -179,7 +179,7 @@ TEST(AttributeTablesFile, NewDrawingsHaveSomethingToChooseFrom)
     EXPECT_TRUE(pens->FindByHashID(TGSharedResource<TGPenRecord>(TGPenRecord())));
     EXPECT_FALSE(arrows->empty());
 
-    // Drawings hold colours in 16 bits, and dashes no shorter than this.
+    // Drawings store colors with 16 bits, and no shorter dashes than these.
     for (const TGSharedResource<TGColor>& color : *colors)
         EXPECT_EQ(TGColor(RGBColor(*color)).Hash(), color->Hash());
     ASSERT_FALSE(dashes->empty());

@@ -58,7 +58,8 @@ TEST(AttributeTables, TheUsersFileBringsThemBack)
     EXPECT_THAT(*others.ColorTable(), ElementsAre(kRedColor(), kWhiteColor()));
     EXPECT_EQ(others.AttrStylesTable()->size(), tables.AttrStylesTable()->size());
 
-    // Without a table in it, the file empties that table; without a file, all stay.
+    // If the file doesn't contain a table, that table becomes empty. Without a file, all tables stay
+    // unchanged.
     ASSERT_TRUE(Platform::PropertyList::WriteFile(path, QVariantMap()));
     ASSERT_TRUE(tables.LoadGlobalTables(file));
     EXPECT_TRUE(tables.ColorTable()->empty());

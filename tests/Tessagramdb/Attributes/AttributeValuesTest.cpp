@@ -25,7 +25,7 @@ QImage Tile(QColor color)
     return image;
 }
 
-/// The value after a way through a stream; checks that as much was read as was written.
+/// Writes the value to a stream and reads it again. Checks that as much is read as was written.
 template <typename T>
 T Streamed(const T& value, qint64 version = 94)
 {
@@ -42,7 +42,7 @@ T Streamed(const T& value, qint64 version = 94)
     return result;
 }
 
-/// The value after a way through its dictionary.
+/// Converts the value to a dictionary, and back.
 template <typename T>
 T Stored(const T& value)
 {
@@ -110,7 +110,7 @@ TEST(Pattern, AnImageThatCannotBeReadIsNotLost)
     EXPECT_EQ(Stored(pattern).ImageData("png"), "noise");
 }
 
-// An old drawing's 2 × 1 pixels of 8 bits, white and red, in a pattern that is grey without colours.
+// The pattern of an old drawing, with 2 × 1 pixels of 8 bits, white and red. Without colors, it is gray.
 TEST(Pattern, PixelPatternsOfOldDrawingsBecomeImages)
 {
     TGSimpleStream out(TGStreamBase::kNoHeader);
@@ -141,7 +141,7 @@ TEST(Pattern, PixelPatternsOfOldDrawingsBecomeImages)
     out.PutSInt16(0);
     out.PutData("map");
     PutPattern(TGGrayPattern(), out);
-    out.PutUInt32(0); // what only later programs know
+    out.PutUInt32(0); // only known to later versions
     const auto after = out.CurPos();
     out.SeekPos(end);
     out.PutSInt32(qint32(after));

@@ -38,7 +38,7 @@ namespace {
 class ChangeAttributesTest : public testing::Test
 {
 protected:
-    /// Selected, the last object of the drawing.
+    /// Adds a selected object at the end of the drawing.
     TGObjectSpec Add(TGObject object)
     {
         object.Select();
@@ -119,7 +119,7 @@ TEST_F(ChangeAttributesTest, AColorChosenForOneObjectShows)
     EXPECT_EQ(one->FillColor(), kGreenColor());
 
     one->SetPenPattern(kNonePat());
-    DoSetPenColor(&db, kRedColor()); // which the field shows already
+    DoSetPenColor(&db, kRedColor()); // the field already shows this color
     EXPECT_EQ(one->PenPattern(), kBlackPat());
 
     const TGObjectSpec another = Add(polygon);
@@ -134,7 +134,7 @@ TEST_F(ChangeAttributesTest, AFillColorFillsTheSelectedShapesWhereNoneIsFilled)
     plain.SetFillPattern(kNonePat());
     plain.SetFillColor(kGreenColor());
     const TGObjectSpec first = Add(plain), second = Add(plain), member = Add(Group(K::plain, {line, plain}));
-    DoSetFillColor(&db, kGreenColor()); // which the field shows already
+    DoSetFillColor(&db, kGreenColor()); // the field already shows this color
     for (const TGObject& shape : {TGObject(first), TGObject(second), TGObject(member->GroupList()[1])})
         EXPECT_EQ(shape.FillPattern(), kBlackPat());
     EXPECT_EQ(member->GroupList()[0].FillPattern(), line.FillPattern());
@@ -175,7 +175,7 @@ TEST_F(ChangeAttributesTest, WhatFillsPassesOverOpenShapesWhereThereAreClosedOne
     style.SetAttributes(look);
     style.SetFillPatternOn(true);
     style.SetHatchesOn(true);
-    const std::function<void()> fills[] = {[&] { DoSetGradient(&db, gradient); }, // not for arcs
+    const std::function<void()> fills[] = {[&] { DoSetGradient(&db, gradient); }, // doesn't apply to arcs
                                            [&] { DoSetFillColor(&db, kRedColor()); },
                                            [&] { DoSetFillPattern(&db, kGrayPat()); },
                                            [&] { DoSetHatch(&db, hatch); }, [&] { DoAttrStyle(&db, style); }};
@@ -340,7 +340,7 @@ TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
             EXPECT_EQ(parts[0].PenPattern(), hasLine ? pattern : kNonePat());
         }
 
-        // Of a dual dimension one half has no lines, but those of the other are seen.
+        // One half of a dual dimension has no lines of its own, but the lines of the other half are visible.
         TGObject half = dimension->Copy();
         HideLines(half);
         const TGObjectSpec other = Add(half);

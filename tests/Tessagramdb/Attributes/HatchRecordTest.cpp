@@ -80,7 +80,7 @@ TEST(HatchRecord, BrokenDataLeavesTheObject)
 
 TEST(HatchRecord, HatchesWithinHatchesComeToAnEnd)
 {
-    constexpr char kNull = 3; // for each shared value that the attributes of the object do not have
+    constexpr char kNull = 3; // for each shared value that these attributes don't have
     TGSimpleStream out(TGStreamBase::kNoHeader);
     for (int i = 0; i < 100'000; ++i) {
         out.PutChars("\4\1attr", 6);

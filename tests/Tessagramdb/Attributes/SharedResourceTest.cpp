@@ -32,7 +32,7 @@ TGSimpleStream Reading(const char* hex)
     return TGSimpleStream(QByteArray::fromHex(hex), TGStreamBase::kNoHeader);
 }
 
-// Bytes of "CMCo" and "dash", and the body of a white colour.
+// The bytes of "CMCo" and "dash", and the contents of a white color.
 #define CMCO "434D436F"
 #define DASH "64617368"
 #define WHITE_BODY "01 00000001 FFFF FFFF FFFF"
@@ -104,7 +104,7 @@ TEST(SharedResource, ATableComesBackFromAStreamAsTheSameValues)
     EXPECT_EQ(in.BytesLeft(), 0);
 }
 
-// The second white is known already and gives way to the first; the object form after it still names it.
+// The second white is replaced with the first, since they are equal. A later reference to it must still work.
 TEST(SharedResource, AReferenceToAReplacedValueIsSound)
 {
     TGSimpleStream stream = Reading("0401" CMCO WHITE_BODY "0401" CMCO WHITE_BODY "04 02 00000001"
@@ -120,10 +120,10 @@ TEST(SharedResource, AReferenceToAReplacedValueIsSound)
 TEST(SharedResource, AStreamThatHoldsSomethingElseIsRefused)
 {
     const char* const rows[] = {
-        "0401" DASH "0001", // a dash where a colour is due
-        "0401 3F3F3F3F",    // no class at all
-        "06",               // no tag
-        "05 00000000",      // a number that nobody has
+        "0401" DASH "0001", // a dash instead of a color
+        "0401 3F3F3F3F",    // no valid class
+        "06",               // no valid tag
+        "05 00000000",      // an unused number
     };
     for (const char* bytes : rows) {
         TGSimpleStream stream = Reading(bytes);
@@ -144,7 +144,7 @@ TEST(SharedResource, TablesAreSearchedFromAnIndexOn)
     const auto pen = [](double size) { return TGSharedResource<TGPenRecord>(TGPenRecord(size)); };
     const SharedResourceTable<TGPenRecord> table{pen(1), nullptr, pen(2), pen(1)};
     constexpr size_t kNone = 99;
-    EXPECT_EQ(table.FindIndex(pen(1.0005), kNone), 0u); // equal to the eye
+    EXPECT_EQ(table.FindIndex(pen(1.0005), kNone), 0u); // no visible difference
     EXPECT_EQ(table.FindIndex(pen(1), kNone, 1), 3u);
     EXPECT_EQ(table.FindIndex(pen(3), kNone), kNone);
     EXPECT_EQ(table.FindIndex(nullptr, kNone), kNone);

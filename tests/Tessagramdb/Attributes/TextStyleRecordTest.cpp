@@ -10,7 +10,7 @@ using PlatformFont = Platform::Font;
 
 namespace {
 
-/// Everything of a style.
+/// All values of a style.
 QVariantMap Content(const TGTextStyleRecord& style)
 {
     return style.NSDictionaryAddingLeavesToContainer(nullptr);
@@ -51,7 +51,7 @@ TEST(TextStyleRecord, ADamagedAlignmentIsTheNaturalOne)
 {
     TGTextStyleRecord style = Example();
     QByteArray bytes = Written(style);
-    bytes[bytes.size() - 10] = '\x7F'; // the last but a double
+    bytes[bytes.size() - 10] = '\x7F'; // the alignment, which is followed by a double
     Read(style, bytes, 94);
     EXPECT_EQ(style.Alignment(), TextAlignment::Natural);
     QVariantMap dictionary = Content(style);
@@ -74,7 +74,7 @@ TEST(TextStyleRecord, NamesInMacOSRomanAreRead)
     TGTextStyleRecord style;
     style.SetStyleName(u"Gr??e"_qs);
     QByteArray bytes = Written(style, 69);
-    bytes[bytes.size() - 5] = '\x9A'; // low bytes of 16-bit numbers
+    bytes[bytes.size() - 5] = '\x9A'; // the low bytes of 16-bit characters
     bytes[bytes.size() - 3] = '\xA7';
     Read(style, bytes, 69);
     EXPECT_EQ(style.GetStyleName(), u"Größe"_qs);

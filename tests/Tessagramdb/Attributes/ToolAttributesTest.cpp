@@ -18,7 +18,7 @@ TEST(MiscPalSettings, KeepEverything)
     EXPECT_EQ(copy.dimDefaults[9].Tolerance2(), 0.25);
 }
 
-// As they stand in a drawing, whose tables have written the colours before.
+// The size is that in a drawing file, where the tables have already written the colors.
 TEST(MiscPalSettings, HaveTheSizeOfDrawingFiles)
 {
     TGSimpleStream stream(TGStreamBase::kNoHeader);

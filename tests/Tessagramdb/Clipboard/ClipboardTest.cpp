@@ -38,7 +38,7 @@ QClipboard* SystemClipboard()
     return QGuiApplication::clipboard();
 }
 
-/// What the copying program has put there, as another program gets it: the same bytes, nothing else.
+/// The copied data as another program receives it: the same bytes, and nothing else.
 std::unique_ptr<QMimeData> AsAnotherProgramSeesIt(const QStringList& types)
 {
     auto data = std::make_unique<QMimeData>();
@@ -59,7 +59,7 @@ QByteArray Picture(int width, int height, const char* format = "png", double dot
     return bytes;
 }
 
-/// The colours in the corners, from left to right and from the top down: red, green, blue or white.
+/// The colors in the corners, row by row from the top left: red, green, blue or white.
 QByteArray Corners(const QImage& image)
 {
     QByteArray corners;
@@ -83,12 +83,13 @@ QImage WithCorners(const QSize& size, const QByteArray& corners)
         for (int x = 0; x < size.width(); ++x)
             image.setPixelColor(x, y, colors.at(corners[2 * y / size.height() * 2 + 2 * x / size.width()]));
     }
-    image.setDotsPerMeterX(11811); // 300 an inch
+    image.setDotsPerMeterX(11811); // 300 dpi
     image.setDotsPerMeterY(11811);
     return image;
 }
 
-/// As a camera that was held so writes it: the pixels as they lie, and the number of the turn.
+/// A photo from a rotated camera: the pixels as the sensor recorded them, with the orientation in its Exif
+/// data.
 QByteArray PhotoOfCamera(const QImage& pixels, char turn)
 {
     QBuffer photo;
@@ -124,7 +125,7 @@ TGObject Text(const QString& characters)
     return object;
 }
 
-/// A window at zoom 2 that shows the sheet from (100, 50) to (400, 250).
+/// A window at zoom 2 that shows the drawing from (100, 50) to (400, 250).
 std::unique_ptr<TGDB> DrawingWithAView()
 {
     auto db = std::make_unique<TGDB>();
@@ -441,7 +442,7 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
         TGDB db;
         ASSERT_TRUE(ImportGraphics(Picture(1600, 1200, "png", dots), &db));
         const TGPoint seen = db.CurrentList()[0].Bounds().Size();
-        EXPECT_NEAR(seen.h, size.h, 1e-9) << dots; // it lies in the middle of the view
+        EXPECT_NEAR(seen.h, size.h, 1e-9) << dots; // not exact, since it is centered in the view
         EXPECT_NEAR(seen.v, size.v, 1e-9) << dots;
     }
 }

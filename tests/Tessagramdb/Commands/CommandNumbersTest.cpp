@@ -13,7 +13,7 @@ TEST(CommandNumbers, NamesLeadToNumbersAndBack)
     EXPECT_EQ(menu.value(u"cmdDegreesXX"_qs), 39062);
     EXPECT_EQ(menu.value(u"cmdAFractionOne1024"_qs), 39110);
     EXPECT_EQ(menu.value(u"cmdNone"_qs), 1852796517);
-    // Where a number has several names, files have the first.
+    // If a number has several names, files contain the first one.
     EXPECT_EQ(menu.key(cmdOK), u"cmdAboutTessagram"_qs);
     EXPECT_EQ(menu.key(cmdFirstDash), u"cmdDash0"_qs);
     EXPECT_EQ(menu.key(cmdArrow0), u"cmdArrow"_qs);

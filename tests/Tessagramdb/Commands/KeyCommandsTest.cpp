@@ -72,7 +72,7 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
     for (const TGKeyCommandRef& command : gTGkeyCmmds) {
         for (const TGShortcut& shortcut : command->Shortcuts()) {
             const QChar character = shortcut.Character();
-            // Number pads and many keyboards have a plus without Shift.
+            // Numeric keypads and many keyboards have a plus key that doesn't need Shift.
             if (character <= u' ' || character > u'~' || character == u'+')
                 continue;
             const Event shifted = Pressed(character.toUpper().unicode(), Qt::ShiftModifier);

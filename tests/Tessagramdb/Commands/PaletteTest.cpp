@@ -267,7 +267,7 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         EXPECT_EQ(CurrentAttributeInfo(), CurrentTool()->Attributes());
     }
     Platform::InputState::SetLiveKeys({});
-    SetCurrentTool(NewItem()); // of another palette
+    SetCurrentTool(NewItem()); // a tool of another palette
     DoSetPenColor(&db, red);
     EXPECT_EQ(CurrentTool()->PenColor(), red);
     EXPECT_EQ(Item(lineToolID)->PenColor(), red);

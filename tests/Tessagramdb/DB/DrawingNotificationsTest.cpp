@@ -20,7 +20,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// The rectangles that the canvas of a drawing would have painted.
+/// Collects the rectangles that a drawing's canvas is asked to repaint.
 class Redraws
 {
 public:
@@ -38,7 +38,7 @@ private:
     Platform::NotificationObserver mObserver;
 };
 
-/// Longer than rectangles are gathered.
+/// Waits until the collected rectangles have been posted.
 void LetTimePass()
 {
     QEventLoop loop;

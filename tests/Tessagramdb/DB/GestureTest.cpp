@@ -50,7 +50,7 @@ protected:
         return lengths;
     }
 
-    /// Each opens a step of its own, as commands do.
+    /// Opens a separate undo step, as commands do.
     void ChangeSomething()
     {
         const std::vector<TGObjectSpec> live = Live();

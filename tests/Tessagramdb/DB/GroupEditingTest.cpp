@@ -18,7 +18,7 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Lines at 10 and 30, and between them a group of those at 20, 21 and 22.
+/// Lines at 10 and 30, and between them a group with lines at 20, 21 and 22.
 class GroupEditing : public testing::Test
 {
 protected:
@@ -254,14 +254,14 @@ TEST_F(GroupEditing, UndoAndRedoOpenAndCloseTheGroupAgain)
     EXPECT_TRUE(isClosed({20, 21, 22, 23}));
 
     db.Undo();
-    DrawLines(db, {24}); // joins the group, which is open
+    DrawLines(db, {24}); // becomes part of the open group
     db.ExitGroupEdit();
     EXPECT_TRUE(isClosed({20, 21, 22, 23, 24}));
     EXPECT_THAT(Lines(), ElementsAre(10, 30));
 
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
     db.Undo();
-    DrawLines(db, {40}); // joins nothing
+    DrawLines(db, {40}); // doesn't become part of the group
     db.ExitGroupEditing();
     EXPECT_THAT(Lines(), ElementsAre(10, 30, 40));
 }

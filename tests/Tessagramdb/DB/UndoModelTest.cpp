@@ -14,8 +14,9 @@
 #include <random>
 #include <sstream>
 
-// Random runs of a drawing beside a plain model of what should be there: the model keeps whole copies of its
-// state, so its undo cannot be wrong. A run that fails is cut down before it is printed.
+// Performs random operations on a drawing, and compares it with a simple model of the expected result. The
+// model stores complete copies of its state, so its undo can't be wrong. If a run fails, it is shortened
+// before it is printed.
 
 namespace {
 
@@ -77,7 +78,7 @@ public:
         mDrawing.ResetAllUndos();
     }
 
-    /// What is wrong after the operation.
+    /// Performs the operation, and returns what is wrong afterwards.
     std::optional<std::string> Do(const Operation& operation)
     {
         Perform(operation);
@@ -101,7 +102,7 @@ private:
         return places;
     }
 
-    /// Selects a few neighbours, sometimes many, and gives their indices in the model.
+    /// Selects a few neighboring lines, sometimes many, and returns their indices in the model.
     std::vector<std::size_t> Select(const Operation& operation)
     {
         mDrawing.UnselectAll(false);
@@ -119,7 +120,7 @@ private:
         return chosen;
     }
 
-    /// What the model does when a step opens. Without a change it cannot be undone.
+    /// Opens an undo step in the model. A step without changes can't be undone.
     void Step(bool changes)
     {
         mUndone.clear();
@@ -141,7 +142,7 @@ private:
         line.place += distance;
     }
 
-    /// What happens when the user is asked and agrees.
+    /// Simulates that the user is asked to unlock objects, and agrees.
     void Unlock(const std::vector<std::size_t>& chosen)
     {
         const auto isLocked = [this](std::size_t index) { return Model()[index].locked; };
@@ -165,7 +166,7 @@ private:
     std::vector<State> mPast;
     std::vector<State> mUndone;
 
-    /// A spec that outlives steps, and its line in the model.
+    /// A spec that is used across undo steps, and the corresponding line in the model.
     TGObjectSpec mHeld;
     std::size_t mHeldLayer = 0;
     std::size_t mHeldIndex = 0;
@@ -283,7 +284,7 @@ void Run::Perform(const Operation& operation)
         if (chosen.empty())
             break;
         Unlock(chosen);
-        // The first ones of the list have nothing behind them.
+        // The first objects in the list have nothing behind them.
         std::size_t stay = 0;
         while (stay < chosen.size() && chosen[stay] == stay)
             ++stay;
@@ -403,7 +404,7 @@ std::optional<std::string> Run::CheckColumns()
 
 using Operations = std::vector<Operation>;
 
-/// The first failure and how many operations it took.
+/// The first failure, and the number of operations up to it.
 std::optional<std::pair<std::size_t, std::string>> Failure(const Operations& operations, unsigned lines)
 {
     Run run(lines);
@@ -413,7 +414,7 @@ std::optional<std::pair<std::size_t, std::string>> Failure(const Operations& ope
     return std::nullopt;
 }
 
-/// Leaves out whatever a run can miss and still fail.
+/// Removes all operations that are not necessary to make the run fail.
 Operations Shortest(Operations failing, unsigned lines)
 {
     for (std::size_t piece = failing.size() / 2; piece > 0;) {
@@ -441,7 +442,7 @@ void RunRandomly(unsigned seed, unsigned length, unsigned lines = 0)
     std::mt19937 random(seed);
     Operations operations;
     for (unsigned k = 0; k < length; ++k) {
-        // Undo and redo come in rows, as people press them; the history is lost rarely.
+        // Undo and Redo are often repeated, as by users. The history is rarely cleared.
         auto kind = Operation::Kind(random() % Operation::count);
         if (kind >= Operation::forgetHistory && random() % 16 != 0)
             kind = Operation::append;
@@ -468,7 +469,7 @@ TEST(UndoModel, ManyShortRuns)
         RunRandomly(seed, 40);
 }
 
-/// So many that the columns are searched in pieces.
+/// So many lines that the columns are searched in several parts.
 TEST(UndoModel, ManyLines)
 {
     for (unsigned seed = 500; seed < 502 && !HasFatalFailure(); ++seed)

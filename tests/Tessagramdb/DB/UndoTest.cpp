@@ -124,7 +124,7 @@ TEST(Undo, KeepsAsManyStepsAsThePreferenceSays)
         db.SetUndo();
         FindLine(db, height)->VirtualDelete(&db);
     }
-    // The first commit opens step 11, the second one forgets what lies before the 8th.
+    // The first SetUndo opens step 11. The second one removes everything before step 8.
     db.SetUndo();
     db.SetUndo();
     EXPECT_EQ(db.CurrentList().size(), 5);
@@ -217,7 +217,7 @@ TEST(Undo, NumberingStartsAgainBeforeItsEnd)
     DrawLines(db, {30});
     db.Undo();
     EXPECT_THAT(Heights(db), ElementsAre(20));
-    EXPECT_EQ(db.CurrentList().size(), 2); // the deleted line is gone for good
+    EXPECT_EQ(db.CurrentList().size(), 2); // the deleted line is removed permanently
 }
 
 namespace {
@@ -274,7 +274,7 @@ TEST(Undo, OnePressUndoesOneStep)
     Document document;
     TGDB& db = *document.mDrawing;
     DrawLines(db, {10, 20});
-    db.ClearUndo(); // no step of the user's
+    db.ClearUndo(); // not a step for the user
     document.mManager.Undo();
     EXPECT_THAT(Heights(db), ElementsAre(10));
     document.mManager.Undo();
@@ -370,7 +370,7 @@ TEST(Undo, TheOldestStepsGoWhenAllHoldMoreThanTheirShareOfMemory)
     document.mManager.Redo();
     EXPECT_THAT(Heights(db), ElementsAre(15, 25));
 
-    MostUndoWeight() = 1; // less than a single step holds
+    MostUndoWeight() = 1; // less than a single step needs
     nudge(10);
     document.mManager.Undo();
     EXPECT_THAT(Heights(db), ElementsAre(15, 25));

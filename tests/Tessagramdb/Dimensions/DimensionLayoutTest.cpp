@@ -149,7 +149,7 @@ TEST_F(DimensionLayout, AToleranceHasTheDigitsThatWereTyped)
         dimension.SetNumTolerances(row.kind);
         dimension.SetTolerance1(row.tolerance1);
         dimension.SetTolerance2(row.tolerance2);
-        // Where they are to stay as typed, a new dimension has none yet that could.
+        // A new dimension has no typed tolerances yet, so this flag must make no difference.
         for (const bool literal : {false, true}) {
             dimension.SetDimFlag(TGDimensionDataRef::literalTolerances, literal);
             dimension.SetDimText("^^");
@@ -177,7 +177,7 @@ TEST_F(DimensionLayout, TheTextStandsWhereItIsWanted)
 {
     const TGLine level({0, 0}, {100, 0}), upright({0, 100}, {0, 0});
     const double arrows = gDimSettings.OSLen();
-    // Offsets from the middle of the line, in halves of the text's width and height and in points.
+    // Offsets from the middle of the line: in halves of the text's width and height, and in points.
     const struct
     {
         TGLine line;
@@ -205,7 +205,7 @@ TEST_F(DimensionLayout, TheTextStandsWhereItIsWanted)
                                     TGPoint(text.Width() / 2, text.Height() / 2) * row.halves);
     }
 
-    // Beside an upright line the text reads from the right, from the left, or as the line runs.
+    // Beside a vertical line, the text reads from the right, from the left, or in the direction of the line.
     const TGLine downwards(upright.p2, upright.p1);
     const std::tuple<TGLine, short, double> sides[] = {
         {upright, 1, -1}, {upright, 2, 1}, {upright, 3, -1}, {downwards, 1, -1}, {downwards, 3, 1}};

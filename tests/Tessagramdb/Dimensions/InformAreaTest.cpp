@@ -37,7 +37,7 @@ TEST(InformArea, MeasuresEveryShape)
     TGObject triangle(TGObjectType::poly);
     triangle.SetPolygonRef(TGPolygonRef({{0, 0}, {30, 0}, {0, 40}}));
 
-    // Straight from (0, 0) to (90, 0) and (90, 120); three points a node.
+    // Straight lines through (0, 0), (90, 0) and (90, 120), with three points for each node.
     TGObject bezier(TGObjectType::bez);
     bezier.SetPolygonRef(
         TGPolygonRef({{0, 0}, {0, 0}, {30, 0}, {60, 0}, {90, 0}, {90, 40}, {90, 80}, {90, 120}, {90, 120}}));
@@ -164,7 +164,7 @@ TEST(InformArea, OnlyAttachedGroupsHaveAnOutline)
         halfDisc.GroupList().Append(nullptr, member);
     EXPECT_NEAR(ObjectArea(&halfDisc), 1250 * pi, 1e-6) << "the pieces, not their flattened outline";
 
-    // A plug-in may measure its kind by itself.
+    // A plug-in can measure its own kind of object.
     const TGUUID kind;
     static TGMethodTable* const methods = CreateMethodTable();
     methods->Area = [](const TGObject*) { return 7.0; };
@@ -187,7 +187,7 @@ TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
         {{{0, 0}, {100, 100}, {100, 0}, {0, 100}}, true, 5000},                        // two lobes
         {{{0, 0}, {100, 0}, {100, 100}, {0, 100}, {0, 0}}, false, 10'000},             // closed
         {{{0, 0}, {0, 0}, {100, 0}, {100, 100}, {100, 100}, {0, 100}}, false, 10'000}, // doubled points
-        {{{0, 0}, {100, 0}, {100, 1}, {1, 1}, {1, 100}, {0, 100}}, false, 199}, // thin legs, badly estimated
+        {{{0, 0}, {100, 0}, {100, 1}, {1, 1}, {1, 100}, {0, 100}}, false, 199}, // thin legs, hard to estimate
         {{{0, 0}, {100, 0}, {50, 80}}, false, 4000},
         {{{0, 0}, {100, 0}}, false, 0},
         {{{5, 5}}, false, 0},
@@ -202,7 +202,7 @@ TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
 TEST(InformArea, ACoastOfManyPointsIsMeasuredAtOnce)
 {
     constexpr int kPoints = 50'000;
-    std::vector<TGPoint> shore; // out along a coast and back beside it
+    std::vector<TGPoint> shore; // along a coast, and back beside it
     for (int i = 0; i < 2 * kPoints; ++i) {
         const double angle = 6 * (i < kPoints ? i : 2 * kPoints - 1 - i) / double(kPoints);
         const double radius = (i < kPoints ? 400 : 399) + 0.3 * std::sin(400 * angle);

@@ -110,7 +110,7 @@ TEST_F(LengthText, DecimalLengthsCarryTheirUnit)
         {72 / 2.54 * 150'000, kKilometres, 1, "1.5 km"},
         {72 / 2.54, kPixels, 0, "1 px"},
         {-0.0001, kMetres, 3, "0 m"},
-        {-3.6 / 10 * 10, kInches, 1, "-0.1\""}, // half a tenth but for the last digits
+        {-3.6 / 10 * 10, kInches, 1, "-0.1\""}, // almost exactly half a tenth
         {72 / 2.54, EUnits(3), 0, "1"},
     };
     for (const auto& row : rows)
@@ -230,7 +230,7 @@ TEST_F(LengthText, ARoundNumberIsOneThatTheUnitsShow)
     {
         EUnits units;
         EAccuracy accuracy;
-        double value, round; // inches or centimetres
+        double value, round; // in inches or centimeters
     } rows[] = {
         {kMillimetres, 3, 1 / 3.0, 0.5},
         {kMillimetres, 2, 0.75, 0.75},

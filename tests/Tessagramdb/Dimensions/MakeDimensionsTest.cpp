@@ -32,7 +32,7 @@ class MakeDimensions : public testing::Test
 protected:
     MakeDimensions() { TakeArrowTool(); }
 
-    /// As the tool of three points asks for it.
+    /// Creates an angle in the same way as the tool with three points.
     TGObject Angle(const TGPoint& vertex, const TGPoint& a, const TGPoint& b, const TGPoint& place)
     {
         return MakeDimensionObject(&db, a, place, a, vertex, vertex, b);
@@ -44,7 +44,7 @@ protected:
             defaults.SetFlag(flag, on);
     }
 
-    /// Shapes with every kind of dimension.
+    /// Draws shapes with every kind of dimension.
     void DrawSampler()
     {
         TGTextStyleRecord style = db.ToolSettings().DTextInfo();
@@ -204,11 +204,11 @@ TEST_F(MakeDimensions, NoWitnessLineRunsThroughANumberThatIsWiderThanItsGap)
                 ink += qGray(page.pixel(x, y)) < 128;
         return ink;
     };
-    db.CurrentList()[0].GroupList()[kMeasuringPart].SetPenAlpha(0); // the ground alone
+    db.CurrentList()[0].GroupList()[kMeasuringPart].SetPenAlpha(0); // only the background of the number
     EXPECT_EQ(inkIn({text.left + 3, text.top + 4, text.right - 3, text.bottom - 4}), 0);
     EXPECT_GT(inkIn({text.left, text.bottom - 2, text.right, text.bottom}), 0) << "no larger than the number";
 
-    // One that grows later.
+    // A number that becomes longer later.
     SetObject(&db, wide);
     const TGObjectSpec grown(db.CurrentList().size() - 1, db.CurrentList());
     DimDefaults settings = db.ToolSettings().dimDefaults[kLinearDimension];
@@ -499,7 +499,7 @@ TEST_F(MakeDimensions, SayWhatTheyMeasureWhenTheScaleChanges)
     db.GroupSelected();
     ASSERT_EQ(numbers(), "1\" typed 1\"");
 
-    // What was deleted comes back with the scale that holds then.
+    // A dimension that is restored must use the current scale.
     db.SetUndo();
     db.CurrentList()[0].VirtualDelete(&db);
     const long step = db.UndoRec().current;

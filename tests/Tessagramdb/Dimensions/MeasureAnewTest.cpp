@@ -1,4 +1,5 @@
-// A dimension says what it measures, whoever changed it, and a text that is still true stays to the letter.
+// A dimension must show what it measures, whatever has changed it. A text that is still correct must stay
+// exactly as it is.
 
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
@@ -31,7 +32,7 @@ protected:
 
     TGObjectList Details() { return db.GetLayer(details)->LayerList(); }
 
-    /// In millimetres on paper.
+    /// The line is in millimeters on paper.
     TGObject& AddDimension(const TGLine& line, bool isBaseLine = false)
     {
         TGObject dimension(TGObjectType::dimLine);
@@ -101,7 +102,7 @@ TEST_F(MeasureAnew, ANumberThatGrowsStaysWhereItWasPlaced)
 {
     const struct
     {
-        TGPoint place; ///< in millimetres
+        TGPoint place; ///< in millimeters
         double TGRect::*side;
     } cases[] = {
         {{10, -5}, nullptr}, {{10, 0}, nullptr}, {{35, 0}, &TGRect::left}, {{-15, 0}, &TGRect::right}};
@@ -267,7 +268,7 @@ TEST_F(MeasureAnew, TheLimitsOfAValueOfOnesOwnLieAboutThat)
 TEST_F(MeasureAnew, AStretchedAngleIsMeasuredBetweenItsLegsAsTheyRunNow)
 {
     const TGPoint a(200, 0), b(100, 100);
-    // Inside the legs, and beyond them with witness lines.
+    // Between the legs, and outside them, with witness lines.
     for (const TGPoint& place : {TGPoint(80, 30), TGPoint(300, 100)})
         for (const TGPoint& factors : {TGPoint(2, 1), TGPoint(1, 0.5), TGPoint(-2, 1), TGPoint(3, 3)}) {
             const TGObject angle = MakeDimensionObject(&db, a, place, {}, a, {}, b);

@@ -17,7 +17,7 @@ namespace {
 
 using T = TGObjectType;
 
-/// Whatever the kinds of the program take, these take labels.
+/// Lets these kinds have labels, whatever the program allows.
 const TGMethods labelled({T::rect, T::rOval}, [](TGMethodTable& table) {
     table.CanChangeAttr = [](const TGObject*, long) { return true; };
 });
@@ -48,7 +48,7 @@ protected:
         db.SetCurrentLayerIndex(db.LayerCount() - 1);
     }
 
-    /// In millimetres on paper.
+    /// The end is in millimeters on paper.
     TGObject Dimension(const TGPoint& end, double scale = kScale)
     {
         TGObject dimension = MakeDimensionAlong(&db, {{}, end * kMillimetre}, {{}, end * kMillimetre});
@@ -59,7 +59,7 @@ protected:
         return dimension;
     }
 
-    /// What the symbol says on the current layer, while that of details is chosen.
+    /// The text of a symbol on the layer at 1 : 50, while the other layer is current.
     QString Says(const TGObject& symbol)
     {
         const TGObject& stored = *db.CurrentList().Append(&db, symbol);
@@ -149,7 +149,8 @@ TEST_F(NumbersInSymbols, AnAngleIsThatOfTheStretchedLegs)
     EXPECT_EQ(Says(SymbolOf(angle, {-2, 1})), "33.7°");
 }
 
-/// A layer at another scale says the same of what is not stretched, and the surface stretches its letters.
+/// Compares the symbol with the same part outside a symbol, on a layer whose scale leads to the same numbers.
+/// The drawing environment stretches the letters there.
 TEST_F(NumbersInSymbols, WhatIsDrawnTellsTheSizeThatIsSeenAndLiesInItsBox)
 {
     constexpr TGPoint kGrowth(2, 1);
@@ -166,7 +167,7 @@ TEST_F(NumbersInSymbols, WhatIsDrawnTellsTheSizeThatIsSeenAndLiesInItsBox)
         room.SetLiveArea(TGSharedResource<TGLiveArea>(label));
         return room;
     };
-    // The perimeter of an ellipse with the axes 40 and 20.
+    // The circumference of an ellipse with the semi-axes 40 and 20.
     constexpr double kEllipse = 193.768964411;
     const struct
     {

@@ -9,7 +9,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Runs the command on all objects, which must stay as they are, and gives what was written.
+/// Runs the command on all objects, which must not change, and returns the texts that it creates.
 QStringList Written(Scene& scene)
 {
     scene.db.SelectAll();

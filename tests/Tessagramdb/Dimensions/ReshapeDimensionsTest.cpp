@@ -15,7 +15,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Whether both have the same parts, and say the same at the same place.
+/// Whether both have the same parts, and show the same text at the same position.
 testing::AssertionResult Alike(const TGObject& actual, const TGObject& expected)
 {
     const TGObject &a = actual.GroupList()[0], &b = expected.GroupList()[0];
@@ -44,7 +44,7 @@ protected:
         return MakeDimensionObject(&db, {a, b}, place);
     }
 
-    /// About the origin, with legs of 40.
+    /// An angle around the origin, with legs of 40 units.
     TGObject Angle(double from, double to, double radius)
     {
         const TGPoint a = Polar(40, from), place = Polar(radius, to + (from < to ? -1 : 1));
@@ -168,7 +168,7 @@ TEST_F(ReshapeDimensions, TheTextOfACircleChangesSidesWithItsLanding)
 
 TEST_F(ReshapeDimensions, ANumberBesideItsCircleStaysAtTheLeaderWhateverPlaceIsChosen)
 {
-    for (const bool isDrawnAnew : {true, false}) { // older drawings kept the choice
+    for (const bool isDrawnAnew : {true, false}) { // older drawings still contain the choice
         TGObject dimension = MakeDimensionObject(&db, CircleShape({}, 50), {-60, -80}, false);
         TGObject& line = dimension.GroupList()[0];
         const TGPoint before = line.TextRect().MidPt();

@@ -100,7 +100,7 @@ TEST_F(TypedValues, NumbersAreReadAsTheUserWritesThem)
     EXPECT_EQ(Number("12,34,567"), 1234567);
     EXPECT_EQ(Number("1,234,567"), 0);
 
-    // Here a blank parts the thousands.
+    // In this locale, a space separates thousands.
     QLocale::setDefault(QLocale(QLocale::French));
     EXPECT_EQ(Length("1\u202F250,5", kInches), 1250.5);
     EXPECT_EQ(Length("5\u202F1/2", kInches), 5.5);
@@ -114,7 +114,7 @@ TEST_F(TypedValues, LengthsMayHaveUnitsAndFractions)
     {
         QString text;
         EUnits units;
-        double value; // in inches or centimetres
+        double value; // in inches or centimeters
     } rows[] = {
         {"5'6\"", kFeetAndInches, 66},
         {"5' 6", kFeetAndInches, 66},

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Red at the upper left, blue at the upper right, green below.
+/// Red at the top left, blue at the top right, green below.
 QImage Flag()
 {
     QImage image(40, 20, QImage::Format_ARGB32);

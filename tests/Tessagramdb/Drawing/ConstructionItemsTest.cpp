@@ -11,7 +11,7 @@ namespace {
 
 const Platform::Color kBlue(0, 0, 1);
 
-/// The pixels that an item changes, with its point in the middle of 40.
+/// The pixels that an item changes, on a page of 40 × 40 pixels around `middle`.
 QRect Inked(const TGConstructionItem& item, const TGPoint& middle, double zoom)
 {
     const TGRect page(middle, 20 / zoom, 20 / zoom);
@@ -32,7 +32,7 @@ TEST(ConstructionItems, KeepTheirSizeOnScreen)
     const struct
     {
         std::shared_ptr<TGConstructionItem> item;
-        int size; // with the caps of the lines
+        int size; // including the line caps
     } cases[] = {{TGConstructionPoint(point).Copy(), 10},
                  {TGConstructionTick(point).Copy(), 12},
                  {TGConstructionTick(point, 8, 2, kBlue, 0.5).Copy(), 18},

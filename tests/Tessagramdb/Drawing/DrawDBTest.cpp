@@ -38,7 +38,7 @@ QImage Drawn(TGDB& db)
     return DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { db.DrawDB(env); });
 }
 
-/// Where red begins and ends in the row.
+/// Where red starts and ends in this row.
 std::pair<int, int> RedIn(const QImage& image, int row)
 {
     int first = -1, last = -1;

@@ -30,7 +30,7 @@ struct Row
     double angle;
 };
 
-// Prefix and suffix stay, whatever the tolerances and the lines.
+// Prefix and suffix are shown with all kinds of tolerances, and with several lines.
 constexpr Row kRows[] = {
     {"2x ^^ deep", "12 3/4\"", "", "", kNoTolerance, true, 0},
     {"2x ^^ deep", "12 3/4\"", "", "", kNoTolerance, false, 0},
@@ -103,7 +103,7 @@ TEST(DrawDimText, NumbersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
         EXPECT_NE(drawn(object, kGrayPat()), readable) << qPrintable(object.ObjectName());
         EXPECT_NE(drawn(object, kBlackPat(), 0.2), readable) << qPrintable(object.ObjectName());
     }
-    EXPECT_NE(drawn(note, kBlackPat()), drawn(note, kWhitePat())); // words may be blacked out
+    EXPECT_NE(drawn(note, kBlackPat()), drawn(note, kWhitePat())); // a text may be hidden by its own fill
 }
 
 } // namespace

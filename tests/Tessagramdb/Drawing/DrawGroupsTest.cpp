@@ -52,7 +52,7 @@ TGObject Group(const std::vector<TGObject>& members)
     return group;
 }
 
-/// A flag with a pole on its left: it shows how it is turned and mirrored.
+/// A flag with its pole on the left, which shows whether it is rotated or mirrored.
 std::vector<TGObject> Flag()
 {
     TGObject pole(T::line);
@@ -196,8 +196,8 @@ TEST(DrawGroups, EveryKindLooksRight)
 
 namespace {
 
-/// Content of one size, made so much larger or smaller in the definition as the symbol makes it smaller or
-/// larger.
+/// The size of the result is always the same: the content of the definition is scaled by the inverse of the
+/// symbol's scale.
 TGObject SymbolOf(TGObject (*content)(double), double scale)
 {
     TGSymbolDataRef definition;

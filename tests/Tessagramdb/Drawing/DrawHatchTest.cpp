@@ -43,7 +43,7 @@ TGHatchRecord Hatch(TGHatchType type, const std::vector<TGObject>& elements)
 
 const TGHatchRecord kLevel = Hatch(TGHatchType::hatch, {Line({0, 0}, {5, 0})});
 const TGHatchRecord kCrossed = Hatch(TGHatchType::hatch, {Line({0, 0}, {4, 4}), Line({0, 0}, {-4, 4})});
-/// Running bond, a course and a half-brick high and wide.
+/// Bricks in a running bond.
 const TGHatchRecord kBricks = Hatch(TGHatchType::vector, {Line({0, 0}, {12, 0}), Line({0, 6}, {12, 6}),
                                                           Line({0, 0}, {0, 6}), Line({6, 6}, {6, 12})});
 
@@ -114,7 +114,7 @@ std::vector<TGObject> HatchedObjects()
     add(cornered);
     add(Box(box, with(kLevel, [](TGHatchRecord& hatch) { hatch.SetAbsoluteScale(2); })));
 
-    // Patterns turn as one piece, lines stay.
+    // The angle rotates a pattern as a whole, but doesn't change lines.
     const auto turn = [](TGHatchRecord& hatch) { hatch.SetHatchAngle(kPi / 6); };
     TGObject turnedBricks = Box(box, with(kBricks, turn));
     turnedBricks.SetHatchOrigin(5);

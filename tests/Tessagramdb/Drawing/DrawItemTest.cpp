@@ -46,7 +46,7 @@ bool IsDrawn(const TGObject& object, double zoom = 1, const TGRect* dirty = null
     return DrawnOnPage(kPage, zoom, [&](TGStrokeworks* env) { DrawItem(env, &object, dirty); }) != empty;
 }
 
-/// The lengths of dashes and gaps in turn, along a line across the page, or a polygon with corners there too.
+/// The lengths of dashes and gaps, in turn, on a horizontal line. With corners, the line is a polygon.
 std::vector<double> DashesOf(double length, const std::vector<double>& pattern,
                              const std::vector<double>& corners = {})
 {
@@ -88,7 +88,7 @@ TGRect InkOf(const QImage& image)
     return ink;
 }
 
-/// What a level line from 0 with these marks covers.
+/// The area that a horizontal line from the origin covers with these arrows.
 TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
                const TGSharedResource<TGLineEndType>& end)
 {
@@ -181,7 +181,7 @@ TEST(DrawItem, ExtentsHoldAllInk)
     constexpr QRectF kAround(-120, -120, 400, 400);
     const TGSharedResource<TGLineEndType> arrow(TGLineEndType({24, 8}, TGArrowType::arrow, 1));
     std::vector<TGObject> samples = SampleObjects();
-    // Those that end at the side of their bounds, and run along it there.
+    // Shapes that end at a side of their bounds, and run along that side there.
     TGPath path;
     path.MoveTo({0, 0});
     path.LineTo({100, 0});
@@ -200,7 +200,7 @@ TEST(DrawItem, ExtentsHoldAllInk)
             InkOf(DrawnOnPage(kAround, 1, [&](TGStrokeworks* env) { DrawItem(env, &object); }));
         TGRect extents = object.Extents() - TGPoint(kAround.topLeft());
         extents.Outset(1);
-        // The sample's text is longer than the rectangle that it was given.
+        // The sample's text is longer than its rectangle.
         if (!ink.Null() && object.ObjectType() != T::dimLine) {
             EXPECT_TRUE(extents.Contains(ink)) << qPrintable(object.ObjectName());
         }
@@ -250,7 +250,7 @@ TEST(DrawItem, FitsDashesToTheLine)
     expectLengths(DashesOf(100, {10, 5}), {14.3, 7.1, 14.3, 7.1, 14.3, 7.1, 14.3, 7.1, 14.3});
     expectLengths(DashesOf(14, {10, 5}), {5.6, 2.8, 5.6});
     expectLengths(DashesOf(9, {10, 5}), {9});
-    expectLengths(DashesOf(20, {0.5, 0.5}), {20}); // too fine to be seen
+    expectLengths(DashesOf(20, {0.5, 0.5}), {20}); // too fine to be visible
     expectLengths(DashesOf(99, {10, 5}, {9, 18, 27, 36, 45, 54, 63, 72, 81, 90}),
                   {14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1, 7.1, 14.1});
     expectLengths(DashesOf(109, {10, 5}, {50, 59}), {12.5, 6.2, 12.5, 6.2, 34, 6.2, 12.5, 6.2, 12.5});

@@ -344,7 +344,7 @@ TGObject Symbol(const std::vector<TGObject>& parts)
     return instance;
 }
 
-/// Groups and symbols of plain shapes and of others, in one another.
+/// Nested groups and symbols, with plain shapes and with other objects.
 std::vector<TGObject> Assemblies()
 {
     const TGObject bed = With(Shape(T::rect, TGRect(0, 0, 40, 30)), [](TGObject& rect) {
@@ -363,7 +363,7 @@ std::vector<TGObject> Assemblies()
             Group({tree, SampleObjects().back()})};
 }
 
-/// Everything in many places, one over the other, on layers of every look.
+/// Places all objects many times, overlapping each other, on layers with all display settings.
 void FillCrowdedDrawing(TGDB& db, const TGRect& page)
 {
     std::vector<TGObject> samples = SampleObjects();
@@ -438,7 +438,7 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
     struct Screen
     {
         double zoom, pixelRatio;
-        bool isDark, isMasked; ///< as references are
+        bool isDark, isMasked; ///< like references
     };
     for (const auto& [zoom, pixelRatio, isDark, isMasked] :
          {Screen{0.06, 1, false, false}, Screen{0.4, 1, false, true}, Screen{1, 1.25, true, false},
@@ -456,7 +456,7 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
             };
             return DrawnOnPage(page, zoom, draw, pixelRatio);
         };
-        constexpr PictureTolerance kRounding{.level = 2, .share = 0}; // of curves that are smoothed
+        constexpr PictureTolerance kRounding{.level = 2, .share = 0}; // for antialiased curves
         EXPECT_TRUE(SamePicture(picture(1), picture(1'000'000),
                                 QStringLiteral("DrawObjects-cores-%1").arg(zoom * pixelRatio), kRounding))
             << "at zoom " << zoom << ", " << pixelRatio << " pixels for one";
@@ -475,10 +475,10 @@ TEST(DrawObjects, AllCoresPaintTheSamePixelsAsOne)
 
 namespace {
 
-/// Every scene, each on a layer of its own with another look.
+/// Adds every scene on a separate layer. The layers have different display settings.
 void FillDrawing(TGDB& db)
 {
-    db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // the grid is theirs
+    db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2)); // used for the grid
     db.SetUndo();
     for (const Scene& scene : Scenes()) {
         const std::shared_ptr<TGLayer> layer = db.AddLayer(scene.name);
@@ -548,7 +548,7 @@ TEST(DrawObjects, PartsDrawnOneByOneGiveTheWhole)
                 DrawPart(db, env, TGRect(cut, page.GetPt(corner)));
         });
         EXPECT_TRUE(MatchesPicture(whole, QStringLiteral("DrawObjects-layers-%1").arg(zoom)));
-        // The painter rounds the edges of a line a little otherwise when the clip cuts it.
+        // If the clip cuts a line, the painter rounds the line's edges slightly differently.
         EXPECT_TRUE(SamePicture(parts, whole, QStringLiteral("DrawObjects-parts-%1").arg(zoom), {2, 0}));
     }
     note(after);

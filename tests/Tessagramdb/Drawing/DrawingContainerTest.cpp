@@ -88,7 +88,7 @@ TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)
     {
         const char* format;
         QImage image;
-        const char* keeps;     ///< the filter of the picture's own bytes, with what only these need
+        const char* keeps;     ///< a PDF entry that is only there if the file's own bytes are kept
         qsizetype missing = 0; ///< at the end of the file
     } rows[] = {
         {"jpeg", image, "/DCTDecode"},
@@ -136,7 +136,7 @@ TEST(DrawingContainer, LayersAndSharpShadowsStayLinesAndTextAndLookAsOnScreen)
         env->SetFillColor(Platform::Colors::Red);
         env->FillRect({0, 10, 60, 20});
         env->SetAlpha(0.5);
-        env->BeginTransparencyLayer(TGRect(0, 0, 40, 26)); // cuts the cross
+        env->BeginTransparencyLayer(TGRect(0, 0, 40, 26)); // clips the cross
         drawCross(env);
         env->DrawImage(picture, {2, 2, 14, 14});
         env->SetAlpha(0.5);

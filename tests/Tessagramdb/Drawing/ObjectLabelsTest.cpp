@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Whatever the kinds of the program take, these take labels.
+/// Lets these kinds have labels, whatever the program allows.
 const TGMethods labelled({TGObjectType::oval}, [](TGMethodTable& table) {
     table.CanChangeAttr = [](const TGObject*, long) { return true; };
 });

@@ -104,7 +104,7 @@ TEST(TextPage, ShowsTheTextUprightAndCharactersTellTheirOwnLook)
     const QImage shown = Picture([&](Env env) { env->DrawPDFPage(page, place, place, 0); });
     text.Offset({-30, -40});
     const QImage drawn = Picture([&](Env env) { text.Draw(env); });
-    // Two renderers soften the edges of letters differently.
+    // The two renderers smooth the edges of letters differently.
     const auto blurred = [](const QImage& image) {
         return image.scaled(10, 8, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     };

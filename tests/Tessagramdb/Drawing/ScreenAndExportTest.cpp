@@ -33,7 +33,7 @@ namespace {
 
 constexpr QRectF kPage(0, 0, 100, 100);
 
-/// How many pixels stand out clearly from the corner's.
+/// The number of pixels that differ clearly from the one in the corner.
 int Ink(const QImage& image)
 {
     int count = 0;
@@ -141,7 +141,7 @@ TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
                 env->Context()->Concat(QTransform(1, 0, 0, -1, corner.h, corner.v + height));
                 page.Draw(*env->Context());
             });
-            // A text that is upside down hangs from its baseline.
+            // If a text was upside down, it would hang from its baseline.
             EXPECT_LT(QLineF(MiddleOfInk(exported), MiddleOfInk(sheet)).length(), 3)
                 << qPrintable(text.ObjectName());
         }
@@ -158,7 +158,7 @@ TEST(ScreenAndExport, PicturesOfObjectsLookAsTheyDo)
     shadow.SetOffset({8, -12});
     shadow.SetBlur(2);
     TGObject hatched = BoxShape(T::rect, {10, 50, 40, 80}), shaded = BoxShape(T::rect, {50, 50, 80, 80}),
-             patterned = BoxShape(T::rect, {8.5, 8.5, 80, 40}); // begins where the pattern does
+             patterned = BoxShape(T::rect, {8.5, 8.5, 80, 40}); // starts where the pattern starts
     hatched.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
     shaded.SetShadow(TGSharedResource<TGShadow>(shadow));
     patterned.SetFillPattern(TGSharedResource<TGPattern>(TGPattern(Pattern{255, 255, 255, 255})));
@@ -294,7 +294,7 @@ TEST(ScreenAndExport, TheSavedPageDoesNotDependOnTheLastPrint)
         [](auto& format) { format.orientation = Platform::PageFormat::Orientation::Landscape; },
         [](auto& format) {
             format.printerMargins = {12, 9, 12, 36};
-        }, // those of a printer
+        }, // the margins of a printer
     };
     const Platform::PageFormat plain = printing.format;
     for (size_t print = 0; print < std::size(prints); ++print) {
@@ -349,7 +349,7 @@ TEST(ScreenAndExport, TextsOnADarkSheetFollowTheirEditor)
     seen(edited);
     edited.GetWorkingView().Replace({0, 1}, "Ba");
     other.SetText("Baall");
-    EXPECT_TRUE(seen(edited) == seen(other)); // pale on white, and so told apart by each pixel
+    EXPECT_TRUE(seen(edited) == seen(other)); // exact, since light text on white differs only slightly
 }
 
 TEST(ScreenAndExport, TextsAreLightOnADarkSheetAndNothingIsInAnExport)

@@ -41,7 +41,7 @@ TEST(Drag, TheTextOfADimensionMovesByItself)
     } cases[] = {
         {{62, 62}, {}, {20, 0}, {}},
         {{62, 62}, Event::Shift, {10, 10}, {}},
-        {{68, 50}, {}, {20, 0}, {20, 0}}, // where the text would be if it were level
+        {{68, 50}, {}, {20, 0}, {20, 0}}, // where the text would be if it was horizontal
     };
     for (const auto& c : cases) {
         Scene scene({}, {Selected(dimension)});
@@ -171,7 +171,7 @@ TEST(Stretch, OfManyObjectsTheirPictureIsStretched)
     const std::uint64_t drawn = gLastPreviewDrawItemIterations;
     feedback({70, 50});
     EXPECT_EQ(gLastPreviewDrawItemIterations, drawn);
-    feedback({0, 30}); // without width
+    feedback({0, 30}); // must also work without a width
 }
 
 TEST(Marquee, TakesWhatTheModeAndTheKeysSay)
@@ -183,7 +183,7 @@ TEST(Marquee, TakesWhatTheModeAndTheKeysSay)
         const long step = scene.db.UndoRec().current;
         TGMarqueeHandler handler;
         Gesture marquee(scene.db, &handler, {}, {50, 50}, modifiers);
-        handler._SetModifiers(0); // it is the press that counts
+        handler._SetModifiers(0); // only the modifiers at the press count
         marquee.ReleaseAt({5, 5});
         EXPECT_EQ(scene.db.UndoRec().current, step);
         std::string flags;

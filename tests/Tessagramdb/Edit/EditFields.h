@@ -6,7 +6,7 @@
 
 #include <QLabel>
 
-/// A drawing whose fields count in points, with the controls of an edit bar.
+/// A drawing with values in points, and the controls of an edit bar.
 class DrawingWithFields
 {
 public:
@@ -25,7 +25,7 @@ public:
         db.SetEditTitleField(&title);
     }
 
-    /// The labels of the fields that are not hidden, one after the other.
+    /// The labels of all visible fields, one after the other.
     QString Shown() const
     {
         QString shown;

@@ -8,7 +8,7 @@
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
-/// Drives a handler as the selection tool does, without snapping.
+/// Drives a handler like the Selection Tool, without snapping.
 class Gesture
 {
 public:
@@ -45,7 +45,7 @@ private:
     TGPoint mStart;
 };
 
-/// By the handle that is found at the point.
+/// Starts a gesture with the handle at this point.
 inline Gesture GrabHandle(TGDB& db, const TGPoint& point, Platform::Event::Modifiers modifiers = {})
 {
     long long handle;
@@ -55,7 +55,7 @@ inline Gesture GrabHandle(TGDB& db, const TGPoint& point, Platform::Event::Modif
     return {db, object->StretchHandler(), object, point, modifiers, handle};
 }
 
-/// Holds keys for a block.
+/// Simulates pressed keys during the lifetime of this object.
 class HeldKeys
 {
 public:

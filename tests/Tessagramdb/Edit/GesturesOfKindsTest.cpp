@@ -9,19 +9,19 @@
 
 using T = TGObjectType;
 
-// Every kind, dragged and pulled by every handle that it has.
+// Drags objects of every kind, and each of their handles.
 
 namespace {
 
 constexpr TGPoint kMotion(13, -7);
 
-/// The samples, and in reshape mode those that have one.
+/// All sample objects, and those with a reshape mode a second time in that mode.
 std::vector<TGObject> Subjects()
 {
     std::vector<TGObject> subjects;
     for (const TGObject& sample : SampleObjects()) {
         if (sample.ObjectType() == T::guideLine)
-            continue; // never selected; it has a test of its own
+            continue; // can't be selected, and has its own test
         subjects.push_back(sample);
         if (sample.WhatObjInSet(T::line, T::arc, T::oval, T::rtArc)) {
             subjects.push_back(sample.Copy());
@@ -41,7 +41,7 @@ std::vector<TGObject> Subjects()
 
 using Shape = std::vector<TGPoint>;
 
-/// To the last digit.
+/// The exact points of the object and its members.
 Shape ShapeOf(const TGObject& object)
 {
     Shape shape = Outline(object, 1);
@@ -51,7 +51,7 @@ Shape ShapeOf(const TGObject& object)
     return shape;
 }
 
-/// The subject, selected, between two neighbours.
+/// A drawing with the subject, which is selected, between two other objects.
 class Drawing
 {
 public:
@@ -97,7 +97,8 @@ private:
     long mStep;
 };
 
-/// A point on each handle, found as the pointer finds them; by number and member.
+/// A point on each handle, found by hit testing. The keys are the number of the handle, and of the group
+/// member that it belongs to.
 std::map<std::pair<long, long long>, TGPoint> HandlesOf(const TGObject& object)
 {
     std::map<std::pair<long, long long>, TGPoint> handles;
@@ -110,7 +111,8 @@ std::map<std::pair<long, long long>, TGPoint> HandlesOf(const TGObject& object)
     return handles;
 }
 
-/// Feedback outside the announced rectangle would stay on the screen.
+/// Checks that feedback is only painted inside the announced rectangle. Feedback outside would stay on the
+/// screen.
 void ExpectFeedbackInsideItsRect(TGStretchHandlerBase& handler)
 {
     const QRectF page(-150, -150, 450, 450);
@@ -173,7 +175,7 @@ TEST(GesturesOfKinds, EveryHandleIsDragged)
             const bool isOfText =
                 subject.ObjectType() == T::kAdvText || subject.SpecialGroupKind() == TGGroupType::leaderDim;
             if (isOfText && handle == kBottomHandle)
-                continue; // a text has the height of its lines
+                continue; // the height of a text depends on its lines
             drawing.ExpectOneStepThatChangedTheSubject();
         }
     }

@@ -21,7 +21,7 @@ TGObject Selected(TGObject object)
     return object;
 }
 
-/// Says something else than it measures.
+/// A dimension whose text differs from what it measures.
 TGObject StaleDimension(double length)
 {
     TGDB db;

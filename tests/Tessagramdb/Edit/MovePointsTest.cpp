@@ -59,7 +59,7 @@ TEST(MovePoints, MovesWhatLiesInside)
          PolyShape({{0, 0}, {0, 0}, {95, 5}, {70, 45}, {110, 5}, {150, -35}}, T::bez)},
         {PolyShape({{0, 0}, {100, 0}, {100, 60}, {0, 0}}, T::smooth), marquee,
          PolyShape({{0, 0}, {110, 5}, {100, 60}, {0, 0}}, T::smooth)},
-        // All of this pond is seen inside, and all that steers it lies outside.
+        // The visible outline of this pond is completely inside, while all its control points are outside.
         {PolyShape({{88, 0}, {105, -12}, {122, 0}, {105, 12}, {88, 0}}, T::smooth), marquee,
          PolyShape({{98, 5}, {115, -7}, {132, 5}, {115, 17}, {98, 5}}, T::smooth)},
     };
@@ -92,7 +92,7 @@ TEST(MovePoints, WhatOnlySurroundsTheAreaStays)
         EXPECT_TRUE(scene.Shows(after));
         EXPECT_EQ(scene.db.CountSelected(), 1u);
     }
-    // Without a corner inside a rectangle has no point that could move.
+    // If none of its corners is inside, a rectangle has no point to move.
     const TGObject crossed = BoxShape(T::rect, {0, -50, 100, 50});
     Scene scene({}, {crossed});
     PerformMovePoints(&scene.db, kMove, TGPolygonRef(kMarquee));
@@ -328,7 +328,7 @@ TEST(MovePoints, ARadiusAndADiameterGoAlongWithTheirCircle)
         EXPECT_TRUE(SameShapes(shown, {expected[0], expected[1], expected[3]}));
         PerformMovePoints(&db, kMove, TGPolygonRef(frame));
         std::vector<TGObject> moved = LiveObjects(list);
-        moved.pop_back(); // the rectangle, which may have got another shape
+        moved.pop_back(); // the rectangle, whose shape may have changed
         expected.pop_back();
         EXPECT_TRUE(SameShapes(moved, expected));
         EXPECT_EQ(moved[3].Selected(), movesCorner);
@@ -422,7 +422,7 @@ TEST(MovePoints, TheLinksOfAChainStayJoined)
         SCOPED_TRACE(name);
         TGDB db;
         TGObjectList list = db.CurrentList();
-        // The first comes last, as when it was brought to the front.
+        // The first link is last in the list, as after bringing it to the front.
         list.Append(&db, MakeDimensionAlong(&db, {{400, 100}, {600, 100}}, {{400, 100}, d}));
         list.Append(&db, MakeDimensionAlong(&db, {{200, 100}, {400, 100}}, {{200, 100}, c}));
         list.Append(&db, MakeDimensionAlong(&db, {{0, 100}, {200, 100}}, {a, b}));

@@ -19,7 +19,7 @@ namespace {
 
 using T = TGObjectType;
 
-/// One selected object between two neighbours, typed at as the edit bar does it.
+/// A selected object between two others. Values are typed as in the edit bar.
 class Editing : public DrawingWithFields
 {
 public:
@@ -37,7 +37,7 @@ public:
         db.InvalSelectionInfo();
         FindAndSetEditObj(&db);
     }
-    /// False when it changes nothing.
+    /// Returns false if the text changes nothing.
     bool Type(unsigned long field, const QString& text)
     {
         fields[field]->setText(text);
@@ -54,7 +54,7 @@ public:
         return changes;
     }
     TGObject Object() { return LiveObjects(db.CurrentList()).at(1); }
-    /// All that a file would keep, but for the marks of selection and undo.
+    /// Everything that a file would contain, except the flags and numbers for selection and undo.
     std::vector<QByteArray> Contents()
     {
         std::vector<QByteArray> contents;
@@ -119,7 +119,7 @@ TEST(ObjectEditHandler, EveryValueOfEveryKindIsTypedInOneUndoStep)
             EXPECT_TRUE(after[0] == before[0] && after[2] == before[2]);
             EXPECT_TRUE(after[1] != before[1]);
 
-            // A group's scale is 1 again, and its size is that of members which need not scale exactly.
+            // The scale of a group is 1 again, and its size depends on members that may not scale exactly.
             const bool isGroup = InfoOf(editing.handler->EditKind()).labelSet == 41;
             if (!isGroup || field < 2)
                 EXPECT_NEAR(control.unitValue(), isAngle ? DegToRad(typed) : typed, 1e-9);
@@ -346,7 +346,7 @@ TEST(ObjectEditHandler, AGroupGetsTheTypedSizeWhateverItHolds)
                 EXPECT_EQ(ToolRemark().isEmpty(), NearlyEqual(before, after, kCoincidence));
             }
 
-    // The text of an angle leaves no room for this.
+    // The text of an angle is too wide for this size.
     Editing angle(group({MakeDimensionObject(&db, {50, 0}, {40, 20}, {0, 0}, {50, 0}, {0, 0}, {30, 40})}));
     SayInStrip({});
     ASSERT_TRUE(angle.Type(kWidth, "46"));
@@ -560,7 +560,7 @@ TEST(ObjectEditHandler, TheWayUpIsPositiveWhereTheVerticalAxisIsFlipped)
 
 TEST(ObjectEditHandler, ANewTopMayBeWhereTheOldBottomIs)
 {
-    const double bottom = 200 + 6e-14; // as a snap leaves it
+    const double bottom = 200 + 6e-14; // as after snapping
     Editing editing(PolyShape({{100, 100}, {300, 100}, {300, bottom}}));
     EXPECT_FALSE(editing.Type(1, "200"));
     EXPECT_EQ(editing.Object().Bounds().Height(), bottom - 100);

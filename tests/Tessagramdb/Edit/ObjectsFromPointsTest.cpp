@@ -10,7 +10,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Keeps the second point 40 to the right of the first.
+/// Keeps the second point 40 units to the right of the first.
 class LockedLength : public EditHandler
 {
 public:

@@ -18,7 +18,7 @@ TGObject Reshaped(TGObject object)
     return Selected(object);
 }
 
-/// Where a point of the unturned rectangle lies in the drawing.
+/// Converts a point of the rectangle before its rotation to the position in the drawing.
 TGPoint Turned(TGPoint point, const TGRect& rect, double angle)
 {
     point.Rotate(angle, rect.MidPt());

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Drives a handler in the order that tools and the edit bar keep.
+/// Calls a handler in the same order as tools and the edit bar.
 class Entry : public TGTool, public DrawingWithFields
 {
 public:
@@ -92,7 +92,7 @@ public:
 
 TEST(CoordinateData, EverySetOfLocksGivesTheNearestPointThatHasTheValues)
 {
-    // The values are those of the offset (40, 30).
+    // The typed values belong to the offset (40, 30).
     const struct
     {
         std::vector<ELock> locks;
@@ -125,7 +125,7 @@ TEST(CoordinateData, EverySetOfLocksGivesTheNearestPointThatHasTheValues)
 
 TEST(CoordinateData, AValueThatSaysItsSideIsMeantAsTyped)
 {
-    // The values are those of the offset (−40, −30); an angle without a length holds in both directions.
+    // The typed values belong to the offset (−40, −30). An angle without a length applies in both directions.
     const struct
     {
         std::vector<ELock> sided, open;
@@ -163,7 +163,7 @@ TEST(CoordinateData, WhereThePointerChoosesNoSideTheDirectionIsAsTyped)
     } cases[] = {{{40, -30}, {0, 0}, {40, -30}},  {{40, -30}, {9, 0}, {40, -30}},
                  {{40, 30}, {9, 0}, {40, 30}},    {{-40, -30}, {0, -9}, {-40, -30}},
                  {{-40, -30}, {9, 0}, {40, -30}}, {{40, -30}, {0, 9}, {40, 30}}};
-    // Rounding must not choose either.
+    // Rounding must not choose a side, either.
     for (const TGPoint anchor : {TGPoint(0, 0), TGPoint(0.1, 7.3), TGPoint(-1021.7, 4090.3)})
         for (const auto& [typed, tracked, expected] : cases)
             for (const auto [first, second] : {std::pair(kLockLength, kLockAngle), {kLockDX, kLockDY}}) {

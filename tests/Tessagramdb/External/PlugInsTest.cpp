@@ -18,7 +18,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// What a plug-in does shows in the environment, since it links nothing of the program here.
+// The plug-in reports its calls in an environment variable, since it is not linked with the program.
 const char* const kPlugIn = R"(
 #include <cstdlib>
 #include <string>

@@ -28,7 +28,7 @@ TGSharedResource<Record> Shared(const Record& record)
     return TGSharedResource<Record>(record);
 }
 
-/// Every attribute has a value of its own.
+/// An object with a value for every attribute.
 TGObject Decorated()
 {
     TGObject hatchLines(TGObjectType::grp);
@@ -59,7 +59,7 @@ TGObject Decorated()
     return object;
 }
 
-/// As a file would hold it.
+/// Writes the data as in a file, and reads it again.
 QVariantMap Stored(const QVariantMap& root)
 {
     Platform::Error error;
@@ -68,7 +68,8 @@ QVariantMap Stored(const QVariantMap& root)
     return Platform::PropertyList::Read(file).toMap();
 }
 
-/// But for the undo step that made it, and for the pictures of bitmaps, which have another encoding.
+/// The bytes of the object, without the undo step that created it, and without the images of bitmaps, which
+/// have another encoding.
 std::string Content(const TGObject& object)
 {
     TGObject copy = object;
@@ -237,7 +238,8 @@ TEST(DictionaryAdapter, OptionalValuesChangeTheTargetOnlyWhenTheyAreThere)
 
 TEST(DictionaryAdapter, DamagedDrawingsEndWithAMessage)
 {
-    // A group that contains itself, a symbol whose definition does, and an object of no kind.
+    // A group that contains itself, a symbol whose definition contains itself, and an object of an unknown
+    // kind.
     const QVariantMap group{{"kind", 16}, {"data", QVariantMap{{"listID", "l"}}}};
     const QVariantMap symbol{{"kind", 15}, {"data", QVariantMap{{"symbolDataID", "s"}}}};
     const QVariantMap definition{{"name", "Door"}, {"listID", "l"}};

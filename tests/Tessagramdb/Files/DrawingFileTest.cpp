@@ -44,7 +44,7 @@ using T = TGObjectType;
 
 bool gCompressionFails = false;
 
-/// In place of the library's, so that a test can make it fail.
+/// Replaces the library's function, so that a test can make it fail.
 extern "C" int compress2(Bytef* to, uLongf* size, const Bytef* from, uLong length, int level)
 {
     static const auto real = reinterpret_cast<decltype(&compress2)>(dlsym(RTLD_NEXT, "compress2"));
@@ -205,7 +205,7 @@ TGObject GuideLine(double height)
     return guide;
 }
 
-/// A drawing in which every section has something to lose.
+/// A drawing with contents in every section.
 std::unique_ptr<TGDB> FullDrawing()
 {
     auto db = std::make_unique<TGDB>();
@@ -240,7 +240,7 @@ std::unique_ptr<TGDB> FullDrawing()
     return db;
 }
 
-/// Everything of the drawing that has a place in both formats, as text.
+/// Everything in a drawing that both formats can store, as text.
 std::string Content(TGDB& db)
 {
     std::string content = DumpObjects(&db, TGReportScope::entireDrawing);
@@ -288,7 +288,7 @@ TEST_P(WholeDrawing, ComesBackAsItWas)
     EXPECT_TRUE(SamePicture(Picture(*again), Picture(*db), "WholeDrawing"));
     EXPECT_FALSE(again->ChangedSinceSave());
 
-    // Nothing grows from one save to the next.
+    // Saving again must not add anything.
     const std::unique_ptr<TGDB> thrice = SavedAndOpened(*SavedAndOpened(*again, GetParam()), GetParam());
     EXPECT_EQ(Content(*thrice), Content(*db));
     EXPECT_EQ(Saved(*thrice, kCurrentFormat).size(), Saved(*again, kCurrentFormat).size());
@@ -442,7 +442,7 @@ TEST(DrawingFile, IsAsWideAsThePreviousFormatAllows)
     EXPECT_EQ(SavedAndOpened(db, kPreviousFormat)->DrawingSize(), TGPoint(32'767, 500));
 }
 
-/// A document with a window and a page of its own.
+/// A document with its own window and page.
 class Document : public TGDBDocument
 {
 public:
@@ -541,12 +541,13 @@ TEST(WindowPosition, LeavesTheTitleBarOnASmallerScreen)
 
 // A save that fails
 
-/// A kind that nothing else uses, of which no object can be saved.
+/// An object kind that nothing else uses. Its objects can't be saved.
 const TGMethods unsavable({T::data}, [](TGMethodTable& table) {
     table.Put = [](const TGObject*, TGStreamBase&) { throw std::runtime_error("This cannot be saved."); };
 });
 
-/// The bytes of the old file after an attempt to replace it, which must fail with one alert.
+/// Tries to replace a file, which must fail with a single alert, and returns what the file contains
+/// afterwards.
 QByteArray OldFileAfterSaving(TGDB& db, qint64 version)
 {
     const QTemporaryDir folder;
@@ -729,7 +730,8 @@ protected:
     }
 };
 
-/// Opens a damaged file; whatever comes of it can be drawn and saved. False when the user is not told.
+/// Opens a damaged file. If that succeeds, it must be possible to save the drawing. Returns false if
+/// something is missing, and the user is not told.
 bool SaysWhatIsMissing(const QByteArray& file, const TGDB& whole)
 {
     AnyAlerts alerts;
@@ -769,7 +771,7 @@ TEST(DamagedFile, EndsQuicklyWhateverIsOverwritten)
     }
 }
 
-/// The most that this program ever had, in bytes, with what it reserved and never used.
+/// The most memory that this program ever had, in bytes, including reserved memory that was never used.
 qint64 MostMemory()
 {
     QFile status("/proc/self/status");
@@ -781,7 +783,7 @@ qint64 MostMemory()
 
 TEST(DamagedFile, TakesNoMemoryForWhatItOnlyPromises)
 {
-    constexpr quint32 kPromise = 1 << 26; // so few that the system would give the memory
+    constexpr quint32 kPromise = 1 << 26; // small enough that the system would provide the memory
     constexpr quint32 kMostReal = 1000;
     const QByteArray file = Saved(*FullDrawing());
     int counts = 0;

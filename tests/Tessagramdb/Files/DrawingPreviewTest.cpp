@@ -45,7 +45,7 @@ TGObject Box(const TGRect& rect)
     return box;
 }
 
-/// Of all pictures in colour; their masks are as large again.
+/// The number of pixels in all color images, without their masks, which have the same size.
 double PixelsIn(const QByteArray& pdf)
 {
     const QRegularExpression size(
@@ -73,7 +73,7 @@ TEST(DrawingPreview, HasOneBudgetOfPixelsHoweverManyShadowsThereAre)
     for (const auto& [count, side] : {std::pair(1, 2000.0), {10, 2000.0}, {150, 200.0}}) {
         TGDB db;
         db.SetDrawingSize(kA0);
-        for (int i = 0; i < count; ++i) { // each a little smaller: equal shadows are one picture
+        for (int i = 0; i < count; ++i) { // each is smaller, since equal shadows share an image
             const double start = 2200 - side + i * 0.5;
             db.CurrentList().Append(&db, Shadowed(Box({start, start, 2200, 2200})));
         }
@@ -129,7 +129,7 @@ TEST(DrawingPreview, OfALargeDrawingIsPaintedAnewWhereItHasChanged)
     mark.SetDataPoint({1000, 1000});
     db.CurrentList().Append(&db, mark);
     db.CurrentList().Append(&db, Shadowed(Box({2000, 1500, 2300, 1600})));
-    db.SetZoom(64); // thin pens and marks take little room
+    db.SetZoom(64); // so that thin pens and marks need little room
     DrawingPreview(&db);
 
     const auto change = [&](const char* what, const std::function<void()>& act) {

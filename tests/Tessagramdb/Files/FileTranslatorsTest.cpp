@@ -118,13 +118,13 @@ TEST_F(FileTranslators, FilesAreRecognisedByWhatTheyHold)
         const char* translator;
     } cases[] = {
         {"a.txt", QByteArray("Tg%4\0\x29\x03\x8E", 8), "Tessagram 8"},
-        {"b.tx10", QByteArray("Tg%4\0\x5F\x03\x8E", 8), "none"}, // of a later version
+        {"b.tx10", QByteArray("Tg%4\0\x5F\x03\x8E", 8), "none"}, // from a later version
         {"c.tx10", "Tg%4", "none"},
         {"d", "%PDF-1.7", "PDF"},
         {"e.ps", "%!PS-Adobe-3.0\n", "PostScript"},
         {"f.ps", "%!PS-Adobe-3.0 EPSF-3.0\n", "EPSF"},
         {"g.eps", "\xC5\xD0\xD3\xC6", "EPSF"},
-        {"h.png", "\x89PNG", "none"}, // written only
+        {"h.png", "\x89PNG", "none"}, // can only be written
         {"i", "", "none"},
     };
     for (const auto& [name, content, translator] : cases)
@@ -190,7 +190,7 @@ TEST_F(FileTranslators, PicturesShowTheWholeSheet)
         ASSERT_TRUE(WriteFileWithXTNLTranslator(FindTranslatorWithName(format), drawing.get(), file));
         QImage image;
         ASSERT_TRUE(image.load(file.toLocalFile(), format));
-        EXPECT_EQ(image.size(), QSize(1250, 833)); // at 300 dots an inch
+        EXPECT_EQ(image.size(), QSize(1250, 833)); // at 300 dpi
         EXPECT_NEAR(image.dotsPerMeterX(), 11811, 30);
         EXPECT_TRUE(SamePicture(image.scaled(300, 200, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
                                     .convertToFormat(QImage::Format_RGB32),

@@ -11,7 +11,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Damage is logged at every place where it is found.
+/// Turns off the log, since every damaged place is logged.
 class Silence : public TGLogSink
 {
 public:
@@ -21,7 +21,7 @@ public:
     void Write(TGLogLevel, const QString&) override {}
 };
 
-/// Whether reading ends, and tells that the data is damaged.
+/// Whether reading ends, and reports that the data is damaged.
 bool FailsToRead(const QByteArray& bytes)
 {
     TGSimpleStream stream(bytes, TGStreamBase::kNoHeader);
@@ -59,7 +59,7 @@ TEST(ObjectStreams, ALineAmongOthersLikeItTakesAtMostEightyBytes)
     stream.SetStreamVersion(94);
     line.Put(stream);
     const qint64 first = stream.StreamSize();
-    line.Put(stream); // its look is named by a number now
+    line.Put(stream); // its attributes are only a reference here
     EXPECT_LE(stream.StreamSize() - first, 80);
 }
 
@@ -71,7 +71,8 @@ TEST(ObjectStreams, DamagedObjectsEndInAnError)
         const QByteArray whole = Written(object);
         for (qsizetype place = 0; place < whole.size(); place += 1 + whole.size() / 200) {
             EXPECT_TRUE(FailsToRead(whole.left(place))) << qPrintable(object.ObjectName()) << " " << place;
-            // Counts far too large must neither take memory nor time. A coordinate may be anything.
+            // Numbers of items that are far too large must cost neither memory nor time. Coordinates may have
+            // any value.
             QByteArray broken = whole;
             FailsToRead(broken.replace(place, 4, QByteArray(4, '\xFF')));
         }

@@ -13,7 +13,7 @@
 using testing::ElementsAre;
 using T = TGObjectType;
 
-// What only old drawings hold. Their records are written here as those versions wrote them.
+// Data that only old drawings contain. The records are written here in the same way as by those versions.
 
 namespace {
 
@@ -99,7 +99,7 @@ TEST(OldBitmap, BecomesAPicture)
     TGSimpleStream stream(TGStreamBase::kNoHeader);
     stream.SetStreamVersion(40);
     stream.PutUInt16(0);
-    stream.PutTGRect({100, 100, 108, 102}); // the part that is seen …
+    stream.PutTGRect({100, 100, 108, 102}); // the visible part …
     stream.PutSRect({0, 0, 8, 2});          // … of these pixels
     stream.PutSRect({0, 0, 16, 2});
     stream.PutSInt16(2);
@@ -125,7 +125,7 @@ TEST(OldBitmap, WithColoursHidesWhatIsBehindIt)
     for (const int side : {0, 0, 1, 2})
         map.PutSInt16(qint16(side));
     map.PutChars(nullptr, 18);
-    for (const int value : {8, 1, 8}) // bits a pixel, components, their bits
+    for (const int value : {8, 1, 8}) // bits per pixel, components, bits per component
         map.PutSInt16(qint16(value));
     map.PutChars(nullptr, 20);
     TGSimpleStream stream(TGStreamBase::kNoHeader);
@@ -148,7 +148,7 @@ TEST(OldBitmap, WithColoursHidesWhatIsBehindIt)
     EXPECT_EQ(image.pixelColor(1, 0), QColor(Qt::red));
 }
 
-/// Settings of how to snap, as an item of the drawing's collection; angles 1 to 10.
+/// Snap settings as an item in the drawing's collection, with the angles 1 to 10.
 QByteArray SnapItem()
 {
     TGSimpleStream item(TGStreamBase::kNoHeader);

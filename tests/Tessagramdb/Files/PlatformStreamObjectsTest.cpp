@@ -102,11 +102,11 @@ TEST(PlatformStreamObjects, WhatCannotBeReadIsCountedAndTold)
     EXPECT_TRUE(afterDamage.Good() && afterDamage.HasLoss());
 
     const QByteArray damaged[] = {
-        dictionary + "{",                              // ends before its length
-        QByteArray::fromHex("02 00000000"),            // a number of nothing
-        QByteArray::fromHex("01 07"),                  // an unknown coding
+        dictionary + "{",                              // shorter than its length says
+        QByteArray::fromHex("02 00000000"),            // a reference to nothing
+        QByteArray::fromHex("01 07"),                  // an unknown encoding
         QByteArray::fromHex("01 01 00000003") + "Bad", // an unknown class
-        kRed.left(20),                                 // an early end
+        kRed.left(20),                                 // ends too early
     };
     for (const QByteArray& data : damaged) {
         TGSimpleStream in(data, TGStreamBase::kNoHeader);

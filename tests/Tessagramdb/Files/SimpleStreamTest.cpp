@@ -20,7 +20,7 @@ namespace {
 const auto kNoHeader = TGStreamBase::kNoHeader;
 const auto kWithHeader = TGStreamBase::kWithHeader;
 
-/// The bytes that the writer puts at a stream version, in hexadecimal.
+/// The bytes that `write` produces with this stream version, in hexadecimal.
 template <typename Writer>
 QByteArray Written(qint64 version, Writer write)
 {
@@ -234,7 +234,7 @@ TEST(SimpleStream, SaysWhenTheDataEndsEarlyOrIsDamaged)
         EXPECT_FALSE(stream.Good());
     }
 
-    // What is still there can be read.
+    // The remaining bytes can still be read.
     TGSimpleStream stream(QByteArray::fromHex("010203"), kNoHeader);
     EXPECT_EQ(stream.GetUInt32(), 0u);
     EXPECT_EQ(stream.GetUInt16(), 0x0102);
@@ -331,10 +331,10 @@ TEST(SimpleStream, FilesAreReplacedWholeAndRecognisedByTheirFirstBlock)
 
 TEST(SimpleStream, AnOpenFileIsReadInPiecesAndMayEndMeanwhile)
 {
-    constexpr qint32 kNumbers = 700'000; // more than two pieces of them
+    constexpr qint32 kNumbers = 700'000; // need more than two pieces
     const QByteArray block(3'000'000, 'x');
     TGSimpleStream out(kNoHeader);
-    out.PutUInt8(1); // so that numbers lie across the borders
+    out.PutUInt8(1); // so that some numbers are split between two pieces
     for (qint32 i = 0; i < kNumbers; ++i)
         out.PutSInt32(i);
     out.PutData(block);

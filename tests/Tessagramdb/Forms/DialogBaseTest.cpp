@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Asks for a name, which may not be empty.
+/// Asks for a name, which must not be empty.
 class NameDialog : public BMDialogBase
 {
 public:
@@ -55,7 +55,7 @@ TEST(DialogBase, RowsThatTheScreenCannotHoldScrollAboveTheButtons)
     for (int row = 0; row < kRows; ++row)
         dialog.number({u"row%1"_qs.arg(row), u"Row %1:"_qs.arg(row)}, values[row]);
     QTimer::singleShot(0, &dialog, [&] {
-        QCoreApplication::processEvents(); // the layout settles
+        QCoreApplication::processEvents(); // lets the layout settle
         EXPECT_LT(dialog.height(), dialog.screen()->availableGeometry().height());
         EXPECT_TRUE(dialog.rect().contains(dialog.Buttons()->geometry()));
         QWidget* const last = dialog.findChild<QWidget*>("row59");
@@ -90,7 +90,7 @@ TEST(DialogBase, OKTakesValidValuesAndCancelNone)
         NameDialog dialog(name);
         int response = -1;
         QTimer::singleShot(0, &dialog, [&] { response = dialog.runModal(dialog.Field()); });
-        QWidget window; // events go through a window that is there from the start
+        QWidget window; // the player needs a window that exists from the start
         window.show();
         EventPlayer player(window);
         play(player, dialog);

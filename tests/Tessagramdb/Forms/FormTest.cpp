@@ -81,7 +81,7 @@ TEST(Form, StoresWhatIsDoneAndReadsEverythingAgain)
     EXPECT_TRUE(Find(pane, "corner0").isChecked());
     EXPECT_FALSE(Find<QLineEdit>(pane, "radius").isEnabled());
 
-    // A button takes no focus, and still ends the edit.
+    // A button doesn't take the focus, but a click on it still finishes editing.
     TypeOver(pane, "name", u"Gate"_qs);
     Find(pane, "corner1").click();
     EXPECT_EQ(set.name, u"Gate"_qs);

@@ -145,7 +145,7 @@ TEST_F(UnitTextField, TabLeavesARefusedTextToBeCorrected)
 {
     field->setUnitValue(100, units, kLengthUnit);
     const auto tab = [&] { EventPlayer(*field).KeyDown(Qt::Key_Tab).KeyUp(Qt::Key_Tab).Run(); };
-    // The last one is a telephone number, longer than the way round the Earth.
+    // The last text is a phone number, which is longer than the circumference of the Earth.
     for (const QString& typed : {u"12+"_qs, u"5 ft"_qs, u"0049301234567890"_qs}) {
         TypeOver(typed);
         tab();
@@ -160,7 +160,7 @@ TEST_F(UnitTextField, TabLeavesARefusedTextToBeCorrected)
     EXPECT_NEAR(field->unitValue(), 12 * kMillimetre, 1e-9);
 }
 
-/// The value follows the pointer meanwhile.
+/// Until then, the value follows the pointer.
 TEST_F(UnitTextField, TheFirstKeyReplacesTheValueAlsoWhenTheWindowGetsTheKeyboardLate)
 {
     QWidget before;
@@ -235,7 +235,7 @@ TEST_F(UnitTextField, SaysWhatItRefusedOnceTheButtonThatEndedTheTypingIsReleased
     QToolTip::hideText();
     EventPlayer player(*other);
     player.Press({5, 5}).Run();
-    field->hide(); // the press may let go of the object that it shows
+    field->hide(); // the press may deselect the object that the field shows
     EXPECT_FALSE(QToolTip::isVisible());
     player.Release({5, 5}).Run();
     for (QDeadlineTimer late(2000); !QToolTip::isVisible() && !late.hasExpired();)

@@ -90,7 +90,7 @@ TEST(ClipCombine, ARingIsClippedWithoutItsSeam)
         TGRect other;
         std::vector<double> areas;
     } cases[] = {
-        {TPolyOp::Difference, {-10, -10, 20, 20}, {8000}}, // across the seam, and the hole stays
+        {TPolyOp::Difference, {-10, -10, 20, 20}, {8000}}, // across the seam; the hole stays
         {TPolyOp::Difference, {-10, 40, 50, 60}, {7800}},
         {TPolyOp::Difference, {-10, 40, 110, 60}, {3600, 3600}},
         {TPolyOp::Intersection, {-10, -10, 50, 110}, {4200}},

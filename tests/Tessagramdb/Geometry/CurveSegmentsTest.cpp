@@ -134,7 +134,7 @@ TEST(CurveSegments, SmoothPolygonsFlatten)
     EXPECT_EQ(open.front(), TGPoint(0, 0));
     EXPECT_EQ(open.back(), TGPoint(10, 10));
 
-    // Two control points are a line, and it stays one.
+    // Two control points are a line, which stays a line.
     const std::vector<TGPoint> line{{0, 0}, {10, 3}};
     EXPECT_EQ(SPoly(TGPolygonRef(line), false, 0.01).Vertices(), line);
 }

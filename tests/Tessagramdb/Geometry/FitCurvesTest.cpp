@@ -60,7 +60,7 @@ TEST(FitCurves, EndWhateverThePoints)
     EXPECT_TRUE(FitCurve({}, 1).empty());
     EXPECT_THAT(FitCurve(std::vector<TGPoint>(50, p), 1), ElementsAre(p, p, p, p));
 
-    // There and back again, with points that stand twice.
+    // Back and forth, with repeated points.
     std::vector<TGPoint> back;
     for (int i = 0; i < 1000; ++i)
         back.emplace_back((i / 2) % 7, (i / 3) % 2);
@@ -80,7 +80,7 @@ TEST(FitCurves, BecomeABezierPolygon)
 
 TEST(FitCurves, FindPlacesByLength)
 {
-    // With a vertex that stands twice.
+    // With a repeated vertex.
     const TGPolygonRef polygon(std::vector<TGPoint>{{0, 0}, {6, 0}, {6, 0}, {6, 4}});
     const struct
     {
@@ -119,7 +119,7 @@ TEST(FitCurves, TracesAreThinned)
     const std::vector<TGPoint> loop{{0, 0}, {5, 1}, {9, 0}, {5, -1}, {0, 0}};
     EXPECT_THAT(DouglasPeucker(loop, 2), ElementsAre(TGPoint(0, 0), TGPoint(9, 0), TGPoint(0, 0)));
 
-    // What is left still passes every point.
+    // The result still passes close to every point.
     const std::vector<TGPoint> wave = Wave(5000);
     const std::vector<TGPoint> thinned = DouglasPeucker(wave, 0.5);
     EXPECT_LT(thinned.size(), wave.size() / 5);

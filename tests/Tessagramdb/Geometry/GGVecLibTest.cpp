@@ -49,7 +49,7 @@ TEST(VectorLibrary, FindsRoots)
     const auto slope = [](double x) { return 2 * x; };
     EXPECT_NEAR(findroot(0, 2, 1e-12, f, slope), std::sqrt(2), 1e-9);
     findroot(
-        0, 2, 1e-12, [](double x) { return x * x + 1; }, slope); // no root: it returns
+        0, 2, 1e-12, [](double x) { return x * x + 1; }, slope); // must return, although there is no root
     EXPECT_EQ(RegulaFalsi([](double) { return 3.0; }, 2, 4), 3);
 
     EXPECT_EQ(gcd(12, 18), 6);

@@ -141,7 +141,7 @@ TEST(Intersections, PolygonsCrossInBothTheirSegments)
     const TGPolygonRef first = Square(0, 0, 2), second = Square(1, 1, 2);
     const std::array<double, 4> upper{2, 1, 1, 0}, lower{1, 2, 2, 3};
     EXPECT_THAT(segments(first, second), UnorderedElementsAre(upper, lower));
-    // Whichever polygon is the longer one, the indices name the right segments.
+    // The indices name the right segments, whichever polygon is longer.
     const TGPolygonRef line(std::vector<TGPoint>{{1.5, -1}, {1.5, 1}});
     EXPECT_THAT(segments(first, line), ElementsAre(std::array<double, 4>{1.5, 0, 0, 0}));
     EXPECT_THAT(segments(line, second), ElementsAre(std::array<double, 4>{1.5, 1, 0, 0}));

@@ -18,7 +18,7 @@ std::vector<TGObject> Offset(const TGObject& source, TGPoint reference, double s
                                                    mode == Mode::pointer, mode == Mode::oneStep, count));
 }
 
-/// Each kind as it is when it has grown by so much.
+/// An object of each kind, enlarged by this distance.
 std::vector<TGObject> Shapes(double grown)
 {
     TGRect box(0, 0, 100, 60);

@@ -75,7 +75,7 @@ TEST(NearestEdges, AreNearestAlsoOffACorner)
     } cases[] = {
         {box, {30, 48}, {0, 50}, {100, 50}},  {box, {103, 52}, {100, 0}, {100, 50}},
         {box, {102, 53}, {0, 50}, {100, 50}}, {BoxShape(T::rrect, {0, 0, 100, 50}), {1, 20}, {0, 0}, {0, 50}},
-        {ell, {43, 62}, {40, 20}, {40, 60}}, // the only edges that lie square to it are far away
+        {ell, {43, 62}, {40, 20}, {40, 60}}, // the only edges perpendicular to it are far away
         {ell, {70, 19}, {40, 20}, {100, 20}},
     };
     for (const Pose& pose : kPoses)

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// How far the two are from touching, from outside or inside.
+/// How far the circles are from touching each other, from outside or inside.
 double Gap(const Circle& a, const Circle& b)
 {
     const double distance = LineLength(a.centre, b.centre);

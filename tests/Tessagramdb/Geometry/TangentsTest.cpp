@@ -8,7 +8,8 @@ using T = TGObjectType;
 
 namespace {
 
-/// Picks at one point, sets off to the next and drags to the last. From the object to the pointer.
+/// Clicks the object at `touch`, then moves the pointer along `way`. Returns the line from the object to the
+/// pointer.
 TGLine Drag(const TGObject& object, TGPoint touch, std::initializer_list<TGPoint> way)
 {
     InitTangent(touch);
@@ -67,7 +68,7 @@ TEST(Tangents, KeepTheirSideUntilThePointerComesInside)
 TEST(Tangents, ThatWouldMissAnArcLeaveItsEnd)
 {
     for (const Pose& pose : kPoses) {
-        // It would touch at the right, (50, 0), and be 70 long.
+        // The tangent would touch the circle at the right, at (50, 0), and be 70 long.
         const TGLine line =
             Drag(pose(ArcShape({}, 50, -60, 60)), pose(TGPoint(0, -50)), {pose(TGPoint(50, 70))});
         EXPECT_TRUE(Runs(line, pose(TGPoint(0, -50)), pose(TGPoint(70, -50)))) << pose;

@@ -6,7 +6,7 @@
 
 using Lines = std::vector<TGLine>;
 
-/// Each point of a path begins another line.
+/// Connects the points of each path with lines.
 inline Lines Paths(const std::vector<std::vector<TGPoint>>& paths)
 {
     Lines lines;
@@ -16,7 +16,7 @@ inline Lines Paths(const std::vector<std::vector<TGPoint>>& paths)
     return lines;
 }
 
-// About the origin; ends that are near it lie inside the marquee however the joint is turned.
+// Joints around the origin. At any rotation, the line ends near the origin are inside the frame.
 inline const Lines kOpenT =
     Paths({{{-200, -5}, {200, -5}}, {{-200, 5}, {-5, 5}, {-5, 200}}, {{200, 5}, {5, 5}, {5, 200}}});
 inline const Lines kCrossing =

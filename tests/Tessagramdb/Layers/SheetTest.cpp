@@ -13,7 +13,7 @@
 
 namespace {
 
-/// A drawing with layers of these names, the first one lowest.
+/// A drawing with layers of these names, from bottom to top.
 class Drawing : public TGDB
 {
 public:
@@ -26,7 +26,7 @@ public:
 
     TGLayer& operator[](const QString& name) const { return *FindLayer(name); }
 
-    /// The layers from below, hidden ones in brackets.
+    /// The names of the layers from bottom to top, with hidden layers in brackets.
     QString Order() const
     {
         QStringList names;
@@ -227,7 +227,7 @@ TEST(Sheet, TravelsWithTheDrawing)
         drawing.SetCurrentLayerIndex(1);
         AddSortSheet(&drawing, CreateSheet(&drawing, u"Größe"_qs));
         AddSortSheet(&drawing, CreateSheet(&drawing, u"plan"_qs));
-        if (version < 70) { // what reading the layers leaves there
+        if (version < 70) { // as after reading the layers
             for (const auto& layer : *drawing.Layers()) {
                 TGUUID number = TGUUID::Zero();
                 number.SetLegacyID(layer->LayerID().LegacyID());

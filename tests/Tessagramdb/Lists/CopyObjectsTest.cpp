@@ -48,7 +48,7 @@ protected:
     ~ThroughLayers() override { TGUserDefaults::ResetPasteSpecialPasteThroughLayers(); }
 };
 
-/// In whole inches.
+/// Adds level marks with texts in whole inches.
 void AddLevels(TGDB& db, const std::vector<double>& places)
 {
     for (const double place : places) {
@@ -89,7 +89,7 @@ TEST_F(ThroughLayers, ObjectsKeepTheirLayersAndMissingOnesAreAddedOnce)
     {
         const AlertAnswers alerts({"OK"});
         CopyAll(*source, destination);
-        CopyAll(*source, destination); // asks nothing any more
+        CopyAll(*source, destination); // doesn't ask again
     }
     ASSERT_EQ(destination.LayerCount(), 2u);
     EXPECT_EQ(destination.GetLayer(1)->Name(), QStringLiteral("Doors"));

@@ -57,7 +57,7 @@ TEST_F(ObjectList, SpecsFollowStepsButNotTheCallersOwnChanges)
     EXPECT_EQ(third.Index(), 3);
 
     db.Undo();
-    db.SetUndo(); // the copy goes for good
+    db.SetUndo(); // removes the copy permanently
     EXPECT_FALSE(second.Valid());
     EXPECT_EQ(Height(third), 30);
 
@@ -130,7 +130,7 @@ TEST_F(ObjectList, AListThatADrawingTakesOverBeginsWithoutHistory)
     EXPECT_THAT(Heights(db), ElementsAre(1, 2, 3, 4));
 }
 
-/// The columns leave out only what the exact test refuses.
+/// The fast search in the columns must only skip objects that the exact test rejects.
 TEST_F(ObjectList, BoxSearchesFindWhatAFullSearchFinds)
 {
     std::mt19937 random(7);
@@ -143,7 +143,7 @@ TEST_F(ObjectList, BoxSearchesFindWhatAFullSearchFinds)
         list.Append(&db, line);
     }
     for (int k = 0; k < 50; ++k) {
-        // Half of the objects know where they are, and some have moved since.
+        // Some objects have up-to-date extents, while others have been moved since.
         for (int n = 0; n < 30; ++n) {
             TGObject& object = list[random() % list.size()];
             n % 3 ? void(object.Extents()) : object.Offset(&db, TGPoint(number() / 10, 0));

@@ -35,7 +35,7 @@ QByteArray Page(const std::function<void(QPainter&)>& paint)
     return file.data();
 }
 
-/// A page written by hand, since programs write in many ways.
+/// A handwritten page, since programs write pages in many ways.
 QByteArray Page(const QByteArray& content)
 {
     return "%PDF-1.4\n1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj\n"
@@ -153,7 +153,7 @@ TEST(FlattenPDF, LayersAndSharpShadowsOfOurOwnPagesLookTheSame)
 
 TEST(PlacedPDF, LiesAsItsPageIsTurned)
 {
-    // A square in the page's lower left corner
+    // A square in the lower left corner of the page.
     const std::pair<int, TGPoint> cases[] = {{0, {5, 95}}, {90, {5, 5}}, {180, {195, 5}}, {270, {95, 195}}};
     for (const auto& [turn, corner] : cases) {
         QByteArray pdf = Page("0 0 10 10 re f");

@@ -85,7 +85,7 @@ TEST(ObjectKinds, APlugInsProceduresRunInItsNameAndOthersAreThoseOfGroups)
         gRunning = TGExternal::currentExternal();
     };
     AddXTNLObject(kind, plugIn, methods);
-    AddXTNLObject(kind, nullptr, CreateMethodTable()); // the first one stands
+    AddXTNLObject(kind, nullptr, CreateMethodTable()); // ignored, since the first one stays
 
     const auto moved = [](const TGUUID& kind) {
         TGObject group(T::xtnlGrp, kind);
@@ -151,7 +151,7 @@ TEST(ObjectKinds, APageIsPlacedAsReadersShowIt)
                  {"/CropBox [0 0 160 900]", {0, 0, 60, 60}, {0, 0, 100, 60}},
                  {"/CropBox [500 500 600 600]", {0, 0, 100, 60}, {0, 0, 100, 60}},
                  {"/CropBox [110 220 160 250] /UserUnit 10", {0, 0, 500, 300}, {-100, -100, 900, 500}},
-                 // Turned about the middle of what is shown, it begins at (0, 0) again.
+                 // After rotating around the center of the visible part, the page starts at (0, 0) again.
                  {"/CropBox [110 220 160 250] /Rotate 90", {-10, 10, 40, 40}, {-20, 0, 80, 60}}};
     for (const auto& [entries, shown, whole] : cases) {
         TGObject page;
@@ -192,7 +192,7 @@ TEST(ObjectKinds, TheRecordOfAnotherKindIsRefused)
         for (const auto& [kinds, set] : setters)
             if (std::ranges::count(kinds, object.ObjectType()) == 0)
                 set(object);
-        if (object.ObjectType() == T::line) { // the first; a complaint is not repeated for ever
+        if (object.ObjectType() == T::line) { // only the first, since the message is not repeated
             EXPECT_FALSE(log.lines.isEmpty());
         }
         EXPECT_TRUE(object.Flatten() == before) << qPrintable(object.ObjectName());

@@ -24,7 +24,7 @@ void ExpectNear(const TGRect& a, const TGRect& b, double tolerance, const TGObje
         EXPECT_NEAR(a.*side, b.*side, tolerance) << qPrintable(object.ObjectName());
 }
 
-/// How far the outline of one object strays from that of another.
+/// The largest distance of the outline from the wanted outline.
 double Deviation(const TGPolygonRef& outline, const TGPolygonRef& wanted)
 {
     double deviation = outline.size() == 0 ? HUGE_VAL : 0;
@@ -39,7 +39,7 @@ double Deviation(const TGPolygonRef& outline, const TGPolygonRef& wanted)
     return deviation;
 }
 
-/// An outline fine enough to be compared.
+/// An outline that is precise enough for comparisons.
 TGPolygonRef Outline(const TGObject& object)
 {
     return BuildObjectPoly(&object, 0.001);
@@ -55,12 +55,12 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
         object.SetRotationAngle(angle);
         return object;
     };
-    TGObject quarter = turned(T::rtArc, kPi / 2); // the right half of the ellipse, now the lower one
+    TGObject quarter = turned(T::rtArc, kPi / 2); // the right half of the ellipse, rotated to the bottom
     quarter.SetArcAngle(kPi);
     quarter.SetFillPattern(kNonePat());
     TGObject stadium = turned(T::rrect, kPi / 4);
     stadium.SetOvalRad(1000);
-    const double reach = 30 * std::numbers::sqrt2 / 2 + 20; // of half its axis, and of the round end
+    const double reach = 30 * std::numbers::sqrt2 / 2 + 20; // half of its axis, and its round end
     TGObject symbol(T::user);
     symbol.SymList().Append(nullptr, stadium);
     TGObject curve(T::bez);
@@ -88,7 +88,7 @@ TEST(ObjectMoving, BoundsHoldTheShapeAndNotItsHandles)
         {curve, {0, 0, 100, 30}},
         {smooth, {0, 0, 100, 20}},
         {pond, {0, 100.0 / 7, 75, 81.25}},
-        {dimension, {-36, -20, 136, 0}}, // with the stubs that carry the arrows
+        {dimension, {-36, -20, 136, 0}}, // including the stubs for the arrows
     };
     for (const auto& [object, bounds] : rows)
         ExpectNear(object.Bounds(), bounds, 0.001, object);
@@ -241,7 +241,7 @@ TEST(ObjectMoving, LineWidthsAreScaledWithTheShapeOnlyWhenAsked)
 
     const StScaleSwitches lines(true, false);
     EXPECT_EQ(widthAfter(square, {0, 0, 10, 10}, {0, 0, 30, 40}), 6);
-    EXPECT_EQ(widthAfter(upright, {5, 0, 5, 10}, {5, 0, 5, 20}), 4); // no width to go by
+    EXPECT_EQ(widthAfter(upright, {5, 0, 5, 10}, {5, 0, 5, 20}), 4); // its width is 0
     EXPECT_EQ(widthAfter(square, {0, 0, 10, 10}, {10, 0, 0, 10}), 2);
 }
 

@@ -40,10 +40,10 @@ TEST(Symbols, ADrawingCollectsTheDefinitionsOfCopiedInstancesOnce)
     const TGObject first = table.Copy(), second = table.Copy();
 
     ASSERT_EQ(db.SymbolList().size(), 2u);
-    EXPECT_EQ(db.SymbolList()[0].SymbolName(), "Leg"); // what a definition needs comes before it
+    EXPECT_EQ(db.SymbolList()[0].SymbolName(), "Leg"); // needed by the next one
     EXPECT_EQ(db.SymbolList()[1].SymbolData(), first.SymbolData());
     EXPECT_EQ(first.SymbolData(), second.SymbolData());
-    // The drawing they come from stays on its own.
+    // The original drawing keeps its own definitions.
     EXPECT_NE(first.SymbolData(), table.SymbolData());
     EXPECT_EQ(first.SymbolData().ID(), table.SymbolData().ID());
     EXPECT_EQ(first.SymList()[0].SymbolData(), db.SymbolList()[0].SymbolData());
@@ -56,7 +56,7 @@ TEST(Symbols, ThePickedPartIsHadWhereItIsSeen)
     instance.SetSymHScale(3);
     TGObject part = Line();
     GetSelUserObject(nullptr, instance, part);
-    EXPECT_EQ(part.Line(), Line().Line()); // nothing of the symbol was picked
+    EXPECT_EQ(part.Line(), Line().Line()); // no part of the symbol was clicked
 
     gCurrentPickedObject = instance.SymList()[0];
     GetSelUserObject(nullptr, instance, part);

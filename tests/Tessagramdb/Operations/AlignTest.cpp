@@ -131,7 +131,7 @@ TEST(Align, ACircleStaysOneAndEqualOnesStayEqual)
     const std::pair<TGRect, TGRect> cases[] = {
         {{3, 6, 27, 30}, {0, 10, 20, 30}},
         {{-7, 14, 17, 38}, {-10, 10, 10, 30}},
-        {{3, 6, 27, 36}, {0, 10, 30, 40}}, // no circle
+        {{3, 6, 27, 36}, {0, 10, 30, 40}}, // not a circle
     };
     for (const T kind : {T::oval, T::rOval, T::arc, T::rtArc})
         for (const auto& [box, aligned] : cases) {

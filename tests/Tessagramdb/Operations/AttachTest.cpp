@@ -12,7 +12,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// With handles beside the nodes.
+/// A curve with control points beside its nodes.
 TGObject Curve(const std::vector<TGPoint>& nodes)
 {
     std::vector<TGPoint> points;
@@ -82,7 +82,7 @@ TEST(Attach, AGapOfLessThanOneBecomesAnEdge)
 
 TEST(Attach, ASmoothPolygonStaysRoundBetweenStraightPieces)
 {
-    constexpr double kFine = 0.003; // far below the steps of an outline with straight sides
+    constexpr double kFine = 0.003; // much more exact than an outline of straight lines
     std::vector<TGObject> pieces = {
         LineShape({0, 0}, {50, 0}), PolyShape({{50, 0}, {90, 0}, {130, 80}, {200, 30}, {210, 0}}, T::smooth),
         PolyShape({{210, 0}, {250, 0}, {250, 40}}), PolyShape({{350, 40}, {300, 90}, {250, 40}}, T::smooth)};
@@ -228,7 +228,7 @@ TEST(Attach, EachEndIsBridgedToItsNearestAndARingToTheLastGap)
     EXPECT_EQ(CornersOf(joined[0]).size(), 2 * teeth.size() + 1);
     EXPECT_TRUE(ring.UndoRestores());
 
-    // The middle one of three ends that lie side by side belongs to the nearer.
+    // If three ends are side by side, the middle one is joined to the nearer one.
     Scene beside({}, {Curve({{0, 0}, {0, 50}}), Curve({{3, 0}, {90, -70}}), Curve({{4, 0}, {90, 70}})});
     ASSERT_EQ(Attach(beside).size(), 2u);
     EXPECT_EQ(CornersOf(beside.Objects()[0]).size(), 2u);
@@ -243,7 +243,7 @@ TEST(Attach, ThreePiecesRunAsMostOfTheirLengthWasDrawn)
             for (const int i : order) {
                 std::vector<TGPoint> ends = {way[i], way[i + 1]};
                 if (i == 1)
-                    std::ranges::reverse(ends); // a short one does not count
+                    std::ranges::reverse(ends); // a short piece doesn't count
                 pieces.push_back(kind == T::bez ? Curve(ends) : PolyShape(ends));
             }
             Scene scene({}, pieces);
@@ -261,7 +261,7 @@ TEST(Attach, ARoadThatWasTakenApartAndRoundedBeginsWhereItDid)
         scene.db.SelectAll();
         ConvertToLines(&scene.db);
         for (const int corner : {rightCornerFirst ? 2 : 1, rightCornerFirst ? 1 : 2}) {
-            const auto leg = [&](int number) { // what is left of it
+            const auto leg = [&](int number) { // the rest of this line
                 TGObjectList list = scene.db.CurrentList();
                 for (unsigned long i = 0; i < list.size(); ++i)
                     if (!list[i].Deleted() && list[i].ObjectType() == T::line &&

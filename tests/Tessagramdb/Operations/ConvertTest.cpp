@@ -264,7 +264,7 @@ TEST_F(Convert, PathsAndPagesAreTakenApart)
     scene.db.SelectAll();
     const AlertAnswers answers({"OK"});
     ConvertToObjects(&scene.db);
-    EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::bez, T::line)); // each where it lay
+    EXPECT_THAT(Kinds(scene), ElementsAre(T::poly, T::bez, T::line)); // each at its previous place
     EXPECT_TRUE(scene.UndoRestores());
 }
 
@@ -342,7 +342,7 @@ TEST_F(Convert, AHatchBecomesLinesWhenTheUserAgrees)
             length += LineLength(lines.GetHatchPt(i), lines.GetHatchPt(i + 1));
             EXPECT_LT(DistanceTo(Outline(pose(square)), lines.GetHatchPt(i)), 1e-6);
         }
-        EXPECT_NEAR(length, 1000, 100.001) << pose; // a line on an edge may count or not
+        EXPECT_NEAR(length, 1000, 100.001) << pose; // lines on an edge may or may not count
         EXPECT_TRUE(scene.UndoRestores());
     }
 }

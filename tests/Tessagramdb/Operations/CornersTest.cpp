@@ -14,7 +14,8 @@ namespace {
 constexpr double kAutomatic = -1;
 enum Option { kPreview, kSeparate, kTrim, kTrimAndExtend };
 
-/// As the tool does it; empty when there is no fillet. A circle or an arc comes before a line.
+/// Calls the same functions as the tool. Returns an empty object if there is no fillet. Circles and arcs must
+/// come before lines.
 TGObject FilletIn(Scene& scene, const TGPoint& pick, double radius, Option option)
 {
     TGRect circle;
@@ -38,7 +39,7 @@ struct Case
     double radius;
     Option option;
     TGObject fillet = {};
-    std::vector<TGObject> drawing = {}; ///< none when it stays as it is
+    std::vector<TGObject> drawing = {}; ///< empty if it doesn't change
 };
 
 bool LinesRunAsBefore(Scene& scene)
@@ -78,7 +79,7 @@ TGObject Upright(double from, double to)
     return LineShape({0, from}, {0, to});
 }
 
-/// In the corner between the two positive axes.
+/// In the corner between the positive axes.
 TGObject Quarter(double radius)
 {
     return ArcShape({radius, radius}, radius, 270, 90);
@@ -168,7 +169,7 @@ TEST(Fillet, OfTwoLines)
 
 TEST(Fillet, WithArcsAndCircles)
 {
-    const double steep = RadToDeg(std::atan2(4, 3)), flat = 90 - steep; // of the triangle 3, 4, 5
+    const double steep = RadToDeg(std::atan2(4, 3)), flat = 90 - steep; // angles of the triangle 3, 4, 5
     const TGObject above = CircleShape({0, 50}, 30), astride = CircleShape({0, 0}, 40);
     const TGObject small = CircleShape({0, 0}, 10), diagonal = CircleShape({40, 40}, 10);
     const TGObject beside = ArcShape({40, 20}, 20, 0, -(180 - steep));

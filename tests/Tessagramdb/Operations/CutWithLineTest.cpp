@@ -110,7 +110,7 @@ TEST(CutWithLine, ARegionFallsIntoClosedPartsWithTheirHoles)
     const struct
     {
         TGLine cut;
-        std::vector<double> areas; ///< none when the region stays whole
+        std::vector<double> areas; ///< empty if the region stays whole
     } cases[] = {
         {{{50, -9}, {50, 110}}, {3000, 4600, 4600}},
         {{{30, -9}, {30, 110}}, {2800, 3000, 6400}},
@@ -164,7 +164,7 @@ TEST(CutWithLine, GivesAsManyPiecesAsCrossingsCallFor)
         {RoundBox(), {{20, -9}, {20, 70}}, 2},                                  // through its first node
         {wave, {{-9, 0}, {99, 0}}, 4},         {kBox, {{30, -9}, {30, 20}}, 1}, // opened
         {kCircle, {{-60, 50}, {60, 50}}, 1},                                    // touched
-        {Frame(), {{20, -9}, {20, 110}}, 3}, // the hole stays, and nothing joins it to the rim
+        {Frame(), {{20, -9}, {20, 110}}, 3}, // the hole stays, without a seam to the outline
         {Frame(), {{50, -9}, {50, 110}}, 4},
     };
     for (const auto& [object, cut, count] : cases)

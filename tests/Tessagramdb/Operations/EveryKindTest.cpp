@@ -1,5 +1,6 @@
-// Whatever an operation is given, also objects of no size and dimensions that lack parts: nothing comes out
-// that is not finite, a refusal changes nothing, and one undo gives the drawing back.
+// Every operation must accept every object, including objects without a size and dimensions with missing
+// parts. The results must have finite coordinates. An operation that refuses must change nothing, and a
+// single undo must restore the drawing.
 
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -62,7 +63,7 @@ void ExpectFinite(const std::vector<TGObject>& objects)
     EXPECT_TRUE(std::ranges::all_of(objects, IsFinite));
 }
 
-/// The check sees two equal objects in a drawing, one after the other of every sort.
+/// Calls `check` for each kind of object, with a drawing that contains two equal ones.
 void ForEveryKind(const std::function<void(Scene&)>& check)
 {
     const std::vector<TGObject> objects = SoundAndUnsound();

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// At the distance of 9.
+/// Runs the command with a distance of 9, and returns the outlines that it adds.
 std::vector<TGObject> Outlines(Scene& scene)
 {
     const Platform::TemporaryDefault distance("TX10_ParPolyAmnt", 9.0);
@@ -41,7 +41,7 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
          {Ring({{0, -9}, {91, -9}, {91, -50}, {109, -50}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})}},
         {{Ring({{0, 0}, {100, 0}, {100, 60}, {0, 60}})},
          {Ring({{-9, -9}, {109, -9}, {109, 69}, {-9, 69}}), Ring({{9, 9}, {91, 9}, {91, 51}, {9, 51}})}},
-        // a region of two squares, with the cut between them
+        // a region of two squares, which are connected by a cut
         {{PolyShape({{0, 0},
                      {40, 0},
                      {40, 40},

@@ -38,7 +38,7 @@ TGObject Caption(double angle, bool trueFlip)
     return text;
 }
 
-/// A placed PDF page that shows a black angle.
+/// A placed PDF page with a black L shape.
 TGObject Page(TGPoint corner)
 {
     TGDB source;
@@ -69,7 +69,7 @@ TEST(Mirror, EveryOutlineIsReflectedAndTwiceGivesTheObjectBack)
             if (sample.ObjectType() == T::kRef)
                 EXPECT_TRUE(SameShape(once.ReferenceData().ObjList()[0],
                                       Mirrored(db, sample.ReferenceData().ObjList()[0], axis)));
-            if (sample.ObjectType() != T::kAdvText) // it is empty, and its box would shrink
+            if (sample.ObjectType() != T::kAdvText) // it is empty, so its box would shrink
                 EXPECT_TRUE(SameShapes({Mirrored(db, once, axis)}, {sample}));
         }
 }
@@ -122,7 +122,7 @@ TEST(Mirror, GradientsLookAsInAMirror)
             symbol.UserData().SymbolData().List().Append(&db, shape);
             for (const TGLine& axis : kAxes) {
                 if (type == kRadialGradient && axis.p1.h != axis.p2.h && axis.p1.v != axis.p2.v)
-                    continue; // its middle is kept in shares of the bounds, which change their form
+                    continue; // its center is relative to the bounds, whose proportions change
                 const auto picture = [&](const TGObject& object) {
                     const TGObject image = Mirrored(db, object, axis);
                     return DrawnOnPage({-250, -100, 450, 400}, 1,
@@ -155,7 +155,7 @@ TEST(Mirror, TextsInSymbolsReadAsInGroups)
             const double angle = content.RotationAngle();
             if (axes.back() == slanted &&
                 (content.ObjectType() == T::dimLine || std::abs(std::cos(angle)) < 0.1))
-                continue; // in a group these are laid out anew
+                continue; // in groups, these are laid out again
             for (const TGLine& axis : axes) {
                 group = Mirrored(db, group, axis);
                 symbol = Mirrored(db, symbol, axis);

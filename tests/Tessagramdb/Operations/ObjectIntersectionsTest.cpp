@@ -40,14 +40,14 @@ TEST(ObjectIntersections, ALineMeetsEachKindInItsOwnWay)
         TGLine line;
         std::vector<TGPoint> crossings;
     } cases[] = {
-        {line, {{5, 9}, {6, 9}}, {{0, 9}}}, // lines are endless
+        {line, {{5, 9}, {6, 9}}, {{0, 9}}}, // lines continue beyond their ends
         {line, {{5, 9}, {5, 10}}, {}},
         {Round(T::oval, circle, 0), level, {right, left}},
         {Round(T::oval, circle, 0), {{10, 10}, {50, 10}}, {right}},
         {Round(T::oval, circle, 0), {{30, 0}, {30, 20}}, {}},
         {Round(T::oval, wide, 0), {{-5, 10}, {50, 10}}, {{40, 10}, left}},
         {Round(T::rOval, wide, kPi / 2), upright, {{20, 30}, {20, -10}}},
-        {Round(T::oval, large, 0), {{1000, 500}, {1992, 500}}, {}}, // it ends 8 before
+        {Round(T::oval, large, 0), {{1000, 500}, {1992, 500}}, {}}, // the line ends 8 units before it
         {Round(T::arc, circle, 0, 0, kPi), level, {right}},         // the right half
         {Round(T::arc, circle, 0, kPi, kPi), level, {left}},
         {Round(T::arc, circle, 0, 0, kPi / 2), {{10, -5}, {10, 5}}, {{10, 0}}}, // where it starts
@@ -67,12 +67,12 @@ TEST(ObjectIntersections, ALineMeetsEachKindInItsOwnWay)
 
 TEST(ObjectIntersections, EdgesOfShapesAreHit)
 {
-    const TGObject turned = Round(T::rtRect, {0, 0, 40, 20}, kPi / 2); // now from (10, -10) to (30, 30)
+    const TGObject turned = Round(T::rtRect, {0, 0, 40, 20}, kPi / 2); // rotated: from (10, -10) to (30, 30)
     EXPECT_TRUE(IsRtRectLineClose({11, 20}, turned, 2));
     EXPECT_FALSE(IsRtRectLineClose({1, 10}, turned, 2));
     TGObject polygon(T::poly);
     EXPECT_FALSE(IsPolyLineClose({0, 0}, polygon, 2));
     polygon.SetPolygonRef(TGPolygonRef({{0, 0}, {10, 0}, {10, 10}}));
     EXPECT_TRUE(IsPolyLineClose({9, 5}, polygon, 2));
-    EXPECT_FALSE(IsPolyLineClose({4, 6}, polygon, 1)); // nothing closes it
+    EXPECT_FALSE(IsPolyLineClose({4, 6}, polygon, 1)); // the polygon is open
 }

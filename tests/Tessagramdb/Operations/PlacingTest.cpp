@@ -18,7 +18,8 @@ namespace {
 constexpr double kPi = std::numbers::pi;
 constexpr PathPlacement kApart = PathPlacement::byDistance;
 
-/// A library whose symbol is current: a level line of 20, made at 1 : 100, with its origin at its start.
+/// A library with a current symbol: a horizontal line of 20 units, made at 1 : 100, with the origin at its
+/// start.
 class Placing : public testing::Test
 {
 protected:
@@ -104,7 +105,7 @@ TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)
                                        {0, 0}});
     TGObject filledBow = ArcShape({-50, -20, 50, 20}, 270, 180);
     filledBow.SetFillPattern(kBlackPat());
-    const double radius = 180 / kPi; // a degree is as long as a unit
+    const double radius = 180 / kPi; // with this radius, a degree is one unit long
     const struct
     {
         TGObject path;

@@ -30,7 +30,8 @@ TEST(ShearObject, OutlinesGoWhereTheMatrixTakesThem)
         if (sample.WhatObjInSet(T::line, T::dimLine, T::guideLine, T::rect, T::rtArc, T::arc, T::oval,
                                 T::rOval, T::poly, T::smooth, T::bez, T::point))
             shapes.push_back(sample);
-    // Plain; a tangent of the doubled tilt of -1; turning the plane over; the same all round.
+    // A plain shear; one where the tangent of the doubled tilt is -1; one that flips the plane; and one that
+    // only rotates and scales.
     for (const TGMatrix3x3& matrix :
          {Shear(30, 10), Shear(-63.43494882292201, 0), Shear(60, 60), Shear(-45, 45)})
         for (const TGObject& shape : shapes) {

@@ -22,11 +22,11 @@ struct Case
     const char* name;
     TGObject object, boundary;
     TGPoint objectPick, boundaryPick;
-    std::vector<TGObject> result; ///< of the object alone when there is one; none when the answer is false
+    std::vector<TGObject> result; ///< without the boundary if there is only one; empty if trimming fails
     int mode = 0;
 };
 
-/// As the tool does it: a preview, undo copies, the trim.
+/// Calls the same functions as the tool: a preview, undo copies, and the trim.
 void Try(const Case& c)
 {
     const Platform::TemporaryDefault mode("TX10_TrimOptions", c.mode);

@@ -20,7 +20,7 @@ struct CornerOfRectangles : testing::Test
     }
     ~CornerOfRectangles() override { SetActiveDrawingWindow(nullptr); }
 
-    /// In the real world, on a layer of that scale.
+    /// The length in reality, on a layer at this scale.
     double At(double scale)
     {
         drawing.SetEffectiveScale(scale);

@@ -236,7 +236,7 @@ TEST_F(UserDefaults, EveryToolKeepsItsAttributes)
 
     const QString key = u"TX10.TGToolAttr_"_qs + lineToolID.UUIDString();
     QByteArray damaged = CPreferenceManager::GetData(key);
-    damaged[damaged.indexOf("CMCo")] = 'X'; // no kind of value that there is
+    damaged[damaged.indexOf("CMCo")] = 'X'; // an unknown class
     CPreferenceManager::Set(key, damaged);
     EXPECT_FALSE(TGUserDefaults::GetToolSettings(lineToolID, read));
 }

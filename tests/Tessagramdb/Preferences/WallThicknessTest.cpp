@@ -16,7 +16,7 @@ struct Wall : testing::Test
         plan.SetEffectiveScale(10);
     }
 
-    /// To the left and the right, in the real world, on the layers of 1 : 50 and 1 : 10.
+    /// The thickness to the left and to the right in reality, on the layers at 1 : 50 and 1 : 10.
     static std::vector<double> Thickness(TGDB& db)
     {
         std::vector<double> sides;

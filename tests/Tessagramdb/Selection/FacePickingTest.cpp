@@ -15,7 +15,7 @@ TGObject GroupOf(const TGObject& member, TGObject group = TGObject(T::grp))
     return group;
 }
 
-/// Shows the member where it is given, although the definition has it elsewhere.
+/// Shows the member at its given position, although the definition contains it elsewhere.
 TGObject SymbolOf(TGObject member)
 {
     TGSymbolDataRef definition;

@@ -255,7 +255,7 @@ TEST_F(Picking, TheFrontmostObjectOfTheRequestedLayersWins)
     EXPECT_FALSE(nothing);
     EXPECT_EQ(nothing.List(), db.CurrentList());
 
-    // A search that runs while the pointer moves names its layers itself.
+    // A search while the pointer moves specifies its own layers.
     TGObjectSpec found;
     EXPECT_TRUE(PickOnLayers(&db, {5, 10}, AllLayers, found));
     EXPECT_TRUE(found == other);
@@ -279,7 +279,7 @@ TEST_F(Picking, InGroupsTheMemberIsFoundToo)
 {
     const TGObjectSpec group = Draw(Group({LineAt(10), Group({LineAt(20), LineAt(30)})}));
     TGObjectSpec outer, inner;
-    // A group can be picked when its members' kind cannot.
+    // A group can be found even if the kinds of its members can't.
     ASSERT_TRUE(PickObject(&db, {5, 20}, outer, inner, SelDiscrimT(T::grp, true)));
     EXPECT_TRUE(outer == group);
     EXPECT_EQ(inner->Line().p1.v, 20);
@@ -335,7 +335,7 @@ TEST_F(Picking, AMissFindsWhatLiesUnderTheSnappedPoint)
     const TGObjectSpec line = Draw(LineAt(0));
     db.SetGridSnap(true);
     db.SetObjectSnap(false);
-    db.SnapOrGridPt({0.2, 0.2}); // to the grid's origin, where the line begins, without a mark
+    db.SnapOrGridPt({0.2, 0.2}); // to the grid, where the line starts, without an indicator
     EXPECT_FALSE(PickedAt({500, 500}));
     db.SetObjectSnap(true);
     db.SnapOrGridPt({0.2, 0.2});

@@ -125,7 +125,7 @@ TEST_F(Selecting, EveryKindIsTakenByEveryGesture)
         EXPECT_THAT(Marquee(all, enclosed), ElementsAre(0));
         EXPECT_THAT(Marquee(all + TGPoint(1000, 0), touching), IsEmpty());
         EXPECT_THAT(Swipe(TGPolygonRef(all).Points()), IsEmpty());
-        if (sample.ObjectType() != T::guideLine) // in a drawing they lie on no layer
+        if (sample.ObjectType() != T::guideLine) // guide lines belong to no layer
             EXPECT_THAT(Lasso(TGPolygonRef(all).Points()), ElementsAre(0));
         if (sample.ObjectType() == T::point)
             continue;
@@ -167,7 +167,7 @@ TEST_F(Selecting, ATogglingMarqueeShowsWhatItThenSelects)
 
 TEST_F(Selecting, ASwipeTakesWhatItCrosses)
 {
-    Draw(CircleShape({85, 15}, 5)); // in a corner of the segment's box
+    Draw(CircleShape({85, 15}, 5)); // in a corner of the segment's bounds
     Draw(CircleShape({50, 50}, 5));
     TGObject group(T::grp);
     group.GroupList().Append(nullptr, LineShape({0, 50}, {10, 90}));
@@ -201,7 +201,7 @@ TEST_F(Selecting, APolygonTakesACurveThatIsSeenInside)
     TGObject pathObject(T::kPath);
     pathObject.SetPath(path);
     Draw(pathObject);
-    // The points that steer them lie outside the first, and corners of their boxes outside the second.
+    // Control points are outside the first lasso, and corners of the bounds are outside the second.
     EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 100, 95)).Points()), ElementsAre(0, 1, 2));
     EXPECT_THAT(Lasso({{50, -20}, {130, 50}, {50, 120}, {-30, 50}, {50, -20}}), ElementsAre(0, 1, 2));
     EXPECT_THAT(Lasso(TGPolygonRef(TGRect(0, 5, 90, 95)).Points()), IsEmpty());
@@ -240,7 +240,7 @@ TEST_F(Selecting, AChainIsFollowedBothWaysAndRoundOnce)
     Draw(LineShape({100, 0}, {150, -50})); // a branch behind the arc
     Draw(ArcShape({100, 50}, 50, 0, 180));
     Draw(PolyShape({{-9, 9}, {0, 100}, {30, 130}, {70, 130}, {101.5, 100}, {9, 9}}, T::bez));
-    Draw(LineShape({0, 102.5}, {0, 200})); // too far off
+    Draw(LineShape({0, 102.5}, {0, 200})); // too far away
     Draw(PolyShape({{0, 0}, {-30, 20}, {0, 50}}));
     Draw(LineShape({0, 50}, {0, 70})).SetHidden(true);
     db.SelectAdjoining();

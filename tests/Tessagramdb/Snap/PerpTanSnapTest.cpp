@@ -7,7 +7,7 @@ namespace {
 class PerpTanSnap : public Snapping
 {
 protected:
-    /// The first point of a tool, with that key held.
+    /// Places the first point of a tool, with this snap key pressed.
     void Begin(Snap key, const TGPoint& point)
     {
         gTGAction = kEditingSession;
@@ -43,7 +43,7 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{wheel}, none, {50, 0}, tangent, {0, 30}, {{18, 24}}},
         {{wheel}, none, {50, 0}, tangent, {0, -30}, {{18, -24}}},
         {{wheel}, none, {5, 0}, tangent, {0, 30}, {}},
-        // As far off as corners attract; an edge under the pointer comes first.
+        // The pointer can be as far away as from corners. An edge under the pointer comes first.
         {{floor}, none, {150, 0}, perpendicular, {20, 207}, {{150, 200}}},
         {{floor}, none, {150, 0}, perpendicular, {20, 214}, {}},
         {{wheel}, none, {50, 0}, tangent, {0, 37}, {{18, 24}}},

@@ -37,7 +37,7 @@ TGPoint OnCircle(double radius, double degreesFromTop)
     return TGPoint(std::sin(DegToRad(degreesFromTop)), -std::cos(DegToRad(degreesFromTop))) * radius;
 }
 
-/// What holds whichever way the shapes are turned.
+/// Cases that must work at any rotation of the shapes.
 std::vector<Case> Cases()
 {
     using enum TGSnapType;
@@ -103,11 +103,11 @@ std::vector<Case> Cases()
         {bezier, surface, {40, 4}, {40, 0}},
         {bezier, endPoint, {65, 1}, {100, 0}},
         {path, surface, {30, 64}, {30, 60}},
-        {path, surface, {48, 30}, {48, 30}}, // on the way from one line to the other
+        {path, surface, {48, 30}, {48, 30}}, // between the two lines
     };
 }
 
-/// A point where the object is picked.
+/// A point where a click finds the object.
 TGPoint PointOn(TGDB& db, const TGObject& object)
 {
     const TGRect bounds = object.Bounds();
@@ -196,7 +196,7 @@ TEST_F(SnapKinds, AttachedArcsOfferWhatEachOfThemDoes)
 
 TEST_F(SnapKinds, EveryKindOffersWhatItShould)
 {
-    // By the letters of the snaps.
+    // The letters of the snaps that each kind offers.
     const std::map<T, std::string> offers = {
         {T::line, "VSCE%DOXP"},   {T::dimLine, "VE%DOXP"},   {T::guideLine, "VSC%XP"},
         {T::rect, "VSCE%DOXP"},   {T::rtRect, "VSCE%DOXP"},  {T::rrect, "VSCE%DOXP"},
@@ -206,7 +206,7 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
         {T::kPath, "VSCE"},       {T::point, "VEDO"},        {T::vector, ""},
         {T::bits, "CE"},          {T::pict, "VC"},           {T::pdf, "VC"},
         {T::grp, "VSCE%DOXP"},    {T::xtnlGrp, "VSCE%DOXP"}, {T::user, "VSCE%DOXP"},
-        {T::kRef, "VSCE%DOP"}, // crossings are sought only in those on the layer of references
+        {T::kRef, "VSCE%DOP"}, // intersections are only found on the layer of references
     };
     db.CurrentLayer()->SetName("Walls");
     db.SetViewRect({-500, -500, 500, 500});
@@ -215,7 +215,7 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
     for (TGObject sample : SampleObjects()) {
         if (sample.ObjectType() == T::kAdvText)
             CreateTextObject("Kitchen", 24, false, false, 0.2, {10, 40}, sample);
-        sample.SetFillPattern({}); // so that it is picked on its outline
+        sample.SetFillPattern({}); // so that only its outline can be clicked
         SCOPED_TRACE(testing::Message() << "kind " << int(sample.ObjectType()));
         db.CurrentList().clear();
         db.GuideLineList().clear();
@@ -239,7 +239,7 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
         note(Snap::intersection);
         db.CurrentList().Delete(db.CurrentList().size() - 1);
         note(Snap::perpendicular);
-        // A tangent touches within the bounds from one side at least.
+        // From at least one side, a tangent touches within the bounds.
         for (const TGPoint& anchor : {TGPoint(-400, 0), TGPoint(0, -400), TGPoint(400, 400)}) {
             db.SetLastClick(anchor);
             if (!offered.ends_with("T"))
@@ -273,7 +273,8 @@ TEST_F(SnapKinds, ASymbolThatIsStretchedOrMirroredSnapsAsItIsDrawn)
 
 TEST_F(SnapKinds, ATurnedSymbolOffersNothingFromBeyondTheAperture)
 {
-    // Straight to the right the first end is nearer, but outside the square; the second is in its corner.
+    // The end to the right is nearer, but outside the square in which ends are found. The other end is in a
+    // corner of that square.
     TGPoint outside(9.5, 0), corner(8, 8);
     outside.Rotate(DegToRad(-45));
     corner.Rotate(DegToRad(-45));
@@ -300,5 +301,5 @@ TEST_F(SnapKinds, APlugInsProceduresComeFirst)
     EXPECT_THAT(At(Snap::center, {30, 1}), IsAt(7, 7));
     EXPECT_THAT(At(Snap::vertex, {30, 1}), IsAt(8, 8));
     EXPECT_THAT(At(Snap::surface, {30, 1}), IsAt(30, 0));
-    EXPECT_TRUE(Stays(Snap::percent, {30, 1})); // its pick has named no member
+    EXPECT_TRUE(Stays(Snap::percent, {30, 1})); // its Pick function returns no member
 }

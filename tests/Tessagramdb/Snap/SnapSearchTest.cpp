@@ -25,7 +25,7 @@ TEST_F(Snapping, WithoutAKeyVerticesComeBeforeTheGrid)
     EXPECT_THAT(vertex.snappedPt, IsAt(0.3, 0.3));
     EXPECT_EQ(vertex.providedType, Snap::vertex);
 
-    // A key that finds nothing falls back in the same way.
+    // If the snap of a key finds nothing, the same applies.
     const SnapRecord grid = Snapped(db, Snap::center, {200.3, 200.3});
     EXPECT_THAT(grid.snappedPt, IsAt(db.DefaultUnits().GridPoint({200.3, 200.3})));
     EXPECT_EQ(grid.providedType, Snap::grid);
@@ -39,7 +39,7 @@ TEST_F(Snapping, TemporaryPointsAndTheLastClickCompeteWithVertices)
     Draw(LineShape({102, 100}, {300, 100}));
     db.TemporarySnapPoints() = {{98, 100}, {200, 200}};
     db.SetLastClick({100, 106});
-    EXPECT_THAT(At(Snap::vertex, {100, 100}), IsAt(98, 100)); // a tie
+    EXPECT_THAT(At(Snap::vertex, {100, 100}), IsAt(98, 100)); // both are equally near
     EXPECT_THAT(At(Snap::vertex, {100.5, 100}), IsAt(102, 100));
     EXPECT_THAT(At(Snap::vertex, {100, 104}), IsAt(100, 106));
     EXPECT_TRUE(Stays(Snap::vertex, {203, 200}));
@@ -100,7 +100,7 @@ TEST_F(Snapping, WhoClicksInAHoleGetsItsCentreAndNotTheEndsOfItsCentreLines)
     {
         const char* what;
         std::vector<TGObject> objects;
-        double click; ///< beside the centre, and what it gives
+        double click; ///< horizontal distances from the center
         double result;
     } rows[] = {
         {"the line ends there", {hole, line}, 3, 0},
@@ -169,7 +169,7 @@ TEST_F(Snapping, TheCentreKeyFindsACentreNearThePointer)
     Draw(CircleShape(hole + TGPoint(8, 0), 3));
     Draw(bolt);
     EXPECT_THAT(At(Snap::center, hole + TGPoint(5, 0)), IsAt(hole + TGPoint(8, 0)));
-    // Farther off, the object under the pointer counts.
+    // Farther away, the object under the pointer counts.
     EXPECT_THAT(At(Snap::center, {500, 500}), IsAt(200, 500));
 }
 
@@ -184,7 +184,7 @@ TEST_F(Snapping, TheEndKeyFindsTheCornerOfAPictureFromOutside)
     EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(100, 100));
     EXPECT_TRUE(Stays(Snap::endPoint, {90, 94}));
     EXPECT_THAT(At(Snap::endPoint, {160, 140}), IsAt(100, 100));
-    // The end of a line under the pointer counts where it is nearer.
+    // The end of a line under the pointer counts if it is nearer.
     Draw(LineShape({94, 94}, {20, 94}));
     EXPECT_THAT(At(Snap::endPoint, {95, 94}), IsAt(94, 94));
     EXPECT_THAT(At(Snap::endPoint, {60, 94}), IsAt(94, 94));
@@ -286,7 +286,7 @@ TEST_F(Snapping, SearchesTellNobody)
 TEST_F(Snapping, TheBoxesLeaveOutNothingThatAPlainWalkFinds)
 {
     std::mt19937 random(1);
-    // On whole numbers, so that many are equally near.
+    // With whole numbers, so that many points are equally near.
     const auto place = [&random](double reach) { return TGPoint(RandomPoint(random, reach).Rounded()); };
     for (int i = 0; i < 1500; ++i) {
         const TGPoint at = place(300), size = place(20);
@@ -330,7 +330,7 @@ TEST_F(Snapping, ALongSearchGivesWayToInputButNotForLookingAtTheBoxes)
     tick = 0;
     EXPECT_THAT(db.SnapOrGridPt({3, 1}), IsAt(0, 0));
 
-    // A click is not a movement: nothing that follows tells where it lay.
+    // Unlike a movement, a click must always snap, since no later event repeats its position.
     QWidget canvas;
     QMouseEvent press(QEvent::MouseButtonPress, {}, QPointF(), Qt::LeftButton, Qt::LeftButton, {});
     QApplication::sendEvent(&canvas, &press);

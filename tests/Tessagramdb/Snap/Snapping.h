@@ -21,7 +21,7 @@ inline auto IsAt(double h, double v)
     return IsAt(TGPoint(h, v));
 }
 
-/// One search with that key held.
+/// Searches once, with this snap key pressed.
 inline SnapRecord Snapped(TGDB& db, Snap key, const TGPoint& point, TGSnapAbortContext* context = nullptr)
 {
     ReleaseSnapKeys();
@@ -56,7 +56,7 @@ inline TGObject SymbolOf(const std::vector<TGObject>& parts, const TGPoint& plac
     return instance;
 }
 
-/// A drawing in which nothing snaps but what a key asks for.
+/// A drawing in which only the snap keys are effective.
 class Snapping : public testing::Test
 {
 protected:
@@ -79,7 +79,7 @@ protected:
         db.GuideLineList().Append(&db, LineShape(from, to, TGObjectType::guideLine));
         db.SetGuidelinesVisible(true);
     }
-    /// What is placed shows on the current layer.
+    /// The contents are visible together with the current layer.
     TGObject ReferenceOf(const std::vector<TGObject>& content)
     {
         TGReferenceDataRef data;

@@ -13,7 +13,7 @@
 
 namespace {
 
-/// The box of everything that is not white, in drawing units.
+/// The bounding rectangle of all dark pixels, in drawing units.
 QRectF Ink(const TGObject& object)
 {
     constexpr double kZoom = 4;

@@ -50,7 +50,7 @@ TEST(TextObjects, FillTheirTurnedRectangle)
         const auto env = TGStrokeworks::Create(&context, 1, true, 0.01);
         text.DrawProc()(env.get(), &text, nullptr);
         const TGPoint middle = text.TextRect().MidPt();
-        const double side = text.TextRect().Height() / 2 - 2; // it lies on its side now
+        const double side = text.TextRect().Height() / 2 - 2; // the text is on its side
         return std::pair(image.pixelColor(int(middle.h - side), int(middle.v)).name(),
                          image.pixelColor(int(middle.h), int(middle.v - side)).name());
     };
@@ -108,7 +108,7 @@ TEST(TextObjects, BecomeOutlinesAndComeBack)
         EXPECT_EQ(object.PenColor(), kRedColor());
         outlines |= object.Bounds();
     }
-    EXPECT_GT(outlines.Width(), outlines.Height()); // an O is higher than wide
+    EXPECT_GT(outlines.Width(), outlines.Height()); // an O is taller than wide, and the text is rotated
     EXPECT_NEAR(outlines.MidPt().v, textRect.MidPt().v, 1);
     EXPECT_EQ(list.Count(&TGObject::VisibleObjectTest), 3u);
 

@@ -149,7 +149,7 @@ TEST(Text, FromAnotherComputerIsMeasuredWhereThatMatters)
         TextAlignment alignment;
         bool isCaption;
         Frame frame;
-        double place; ///< What keeps it, from 0 at the left to 1 at the right.
+        double place; ///< what keeps its position, from 0 (left) to 1 (right)
     } cases[] = {
         {kSans, TextAlignment::Left, false, Frame::stays, 0},
         {kSans, TextAlignment::Right, false, Frame::stays, 0},
@@ -225,7 +225,7 @@ TEST(Text, BoundsFollowTheText)
     EXPECT_EQ(caption.Bounds().Width(), 60);
     EXPECT_GT(caption.Bounds().Height(), 2 * kSans.LineHeight());
 
-    caption.SetBounds({0, 0, NAN, 10}); // nothing sensible, but no crash
+    caption.SetBounds({0, 0, NAN, 10}); // an invalid size must not crash
     EXPECT_EQ(caption.GetWorkingView().Width(), 0);
 }
 
@@ -276,7 +276,7 @@ TEST(Text, IsDrawnAsItIsNowHoweverOftenItWasDrawnBefore)
 TEST(Text, DrawnIntoAPictureLeavesNoLayoutBehind)
 {
     TGText source = Caption("north");
-    source.SetTextUnderline(1); // more than letters
+    source.SetTextUnderline(1); // an underline needs a layout
     for (const bool onScreen : {false, true}) {
         TGText text = Caption({});
         text.SetRTFData(source.RTFData(), false);
@@ -284,7 +284,7 @@ TEST(Text, DrawnIntoAPictureLeavesNoLayoutBehind)
         Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Down);
         context.SetDrawsToScreen(onScreen);
         text.Draw(TGStrokeworks::Create(&context, 1, true, 0.01).get());
-        const TGText one = text, other = text; // share what there is
+        const TGText one = text, other = text; // share the layout if there is one
         EXPECT_EQ(one.GetWorkingView().Revision() == other.GetWorkingView().Revision(), onScreen);
     }
 }
@@ -445,7 +445,7 @@ TEST(Text, LettersHaveOutlines)
     EXPECT_NEAR(outer.bottom, 50 + kSans.WithSize(100).Ascent() - ink.top(), 0.5);
 }
 
-/// Adds a line and keeps or drops it.
+/// Adds a line to the text, and keeps or discards the change.
 class FakeEditor : public TGTextEditor
 {
 public:

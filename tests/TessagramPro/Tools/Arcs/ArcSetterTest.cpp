@@ -7,7 +7,7 @@
 
 TEST(ArcSetter, FollowsThePointerRoundAndUnwindsAfterAFullTurn)
 {
-    // The pointer's angle from the first ray, and the arc's in the same sense.
+    // The pointer's angle from the first ray, and the resulting angle of the arc in the same direction.
     const std::pair<double, double> walk[] = {
         {10, 10},    {-10, -10},  {20, 20},   {120, 120}, {200, 200}, {350, 350},
         {370, -350}, {500, -220}, {710, -10}, {730, 10},  {710, -10}, {720, 0},

@@ -7,7 +7,7 @@ namespace {
 class ArcTools : public ProceduralScenario
 {
 protected:
-    /// The work leaves just this in an empty drawing.
+    /// In an empty drawing, the work must create exactly this result.
     void Draws(const TGToolID& tool, const std::function<void()>& work, const Shapes& result)
     {
         ExpectOfAll({}, tool, work, result);

@@ -22,7 +22,7 @@ TEST_F(PenCloud, FollowsThePathThatIsDrawn)
     ASSERT_EQ(Objects().size(), 1);
     const TGObject cloud = Objects().front();
     EXPECT_EQ(cloud.ObjectType(), TGObjectType::bez);
-    // It runs from end to end, over the top, and each scallop is longer than its chord.
+    // The cloud runs from end to end across the top, and each scallop is longer than its chord.
     EXPECT_EQ(Outline(cloud).front(), TGPoint(100, 300));
     EXPECT_EQ(Outline(cloud).back(), TGPoint(500, 300));
     EXPECT_LT(cloud.Bounds().top, 190);

@@ -20,7 +20,7 @@ TEST_F(BisectorTool, DividesTheAngleThatWasPicked)
         dragging();
         player->KeyUp(Qt::Key_Alt);
     };
-    // Alt at the press would be a click of the desktop's; here it is held on the way.
+    // With Alt, the line is drawn on the other side.
     ExpectOfAll({level, upright}, fwBisectorLineToolID, onTheOtherSide,
                 {level, upright, LineShape(corner, {200 + half, 200 + half})});
 

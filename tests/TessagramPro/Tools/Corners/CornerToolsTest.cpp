@@ -23,7 +23,7 @@ protected:
     CornerTools()
     {
         db->SetEffectiveScale(1);
-        Choose(fwChamferToolID); // sizes in the drawing's units come with the first use
+        Choose(fwChamferToolID); // the first use sets sizes in the drawing's units
         Choose(fwFilletToolID);
         gFillet2DSettings = {};
         gFillet2DSettings.TheRadius = 20;
@@ -60,15 +60,14 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     } const rows[] = {
         {{kLevel, kUpright}, {{150, 200}, {200, 150}}, {shortLevel, shortUpright, rounded}},
         {{kPlate}, {{250, 200}, {300, 150}}, {kPlate, ArcShape({280, 180}, 20, 90, 90)}},
-        // Between a level line below a circle, which it touches at (400, 260), and that circle there is room
-        // on either side.
+        // The line touches the circle from below at (400, 260), so there is room for a fillet on either side.
         {{LineShape({400, 260}, {600, 260}), circle},
          {{590, 260}, {450, 233}},
          {LineShape({469.2820323, 260}, {600, 260}), circle, ArcShape({469.28203, 240}, 20, 180, 120)}},
         {{circle, beside},
          {{400, 140}, {500, 140}},
          {circle, beside, ArcShape({450, 137.55}, 20, 141.32, 77.36)}},
-        // Beside a plate, level with its upper side.
+        // Beside a plate, at the height of its upper side.
         {{BoxShape(T::rect, {100, 100, 260, 300}), LineShape({300, 100}, {400, 100})},
          {{260, 250}, {350, 100}},
          {BoxShape(T::rect, {100, 100, 260, 300}), LineShape({280, 100}, {400, 100}),
@@ -77,7 +76,7 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
          {{200, 150}, {300, 200}},
          {BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300}),
           ArcShape({220, 180}, 20, 180, 90)}},
-        // It does not fit.
+        // The fillet doesn't fit.
         {{LineShape({190, 200}, {200, 200}), kUpright},
          {{195, 200}, {200, 150}},
          {LineShape({190, 200}, {200, 200}), kUpright}},
@@ -216,13 +215,13 @@ TEST_F(CornerTools, TheRadiusFollowsThePointerOrIsTyped)
             Clicking({150, 200}), Clicking({200, 150}), Tapping(Qt::Key_Escape);
         },
         scene);
-    // Beyond the end of the shorter side it stays as wide as that.
+    // Beyond the end of the shorter side, the radius stays as large as that side.
     ExpectOfAll({kPlate}, fwFilletToolID,
                 [&] {
                     Clicking({250, 200}), Clicking({300, 150}), Clicking({150, 190});
                 },
                 {kPlate, ArcShape({200, 100}, 100, 90, 90)});
-    // Between sides that do not meet there is nothing to follow: the next click is the first of a new pair.
+    // If the sides don't meet, there is no radius to set, and the next click starts a new pair.
     ExpectOfAll({kPlate}, fwFilletToolID,
                 [&] {
                     ClickingAll({{250, 200}, {250, 100}, {250, 200}, {300, 150}, {260, 190}});
@@ -274,7 +273,7 @@ TEST_F(CornerTools, BevelCorners)
          {{150, 100}, {100, 150}},
          {PolyShape({{120, 100}, {300, 100}, {300, 200}, {100, 200}, {100, 140}, {120, 100}})}},
         {false, false, {kPlate}, {{150, 100}, {100, 150}}, {kPlate, LineShape({120, 100}, {100, 140})}},
-        // At the corner from which the plate runs to its hole.
+        // At the corner from which the outline runs to the hole.
         {true,
          true,
          {PolyShape({{100, 100},

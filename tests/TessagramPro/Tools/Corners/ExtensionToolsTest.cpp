@@ -19,7 +19,8 @@ protected:
         g2DJoggleSetting = {};
     }
 
-    /// The left segment of the dock: the pointer decides. The right one: the settings.
+    /// Of the tool's buttons, the left one lets the pointer set the sizes, and the right one uses the
+    /// settings.
     void ChooseMode(const TGToolID& tool, bool byPointer)
     {
         Choose(tool);
@@ -47,7 +48,7 @@ TEST_F(ExtensionTools, AnArcGoesOnFromTheNearerEnd)
                     Dragging({110, 200}, {50, 250});
                 },
                 {kPipe, ArcShape({100, 250}, 50, 0, -90)});
-    // Straight on there is no arc.
+    // Straight ahead, there is no arc.
     ExpectOfAll({kPipe}, fwExtensionArcToolID, [&] { Dragging({190, 200}, {300, 200}); }, {kPipe});
 
     const TGObject tank = CircleShape({280, 220}, 40);
@@ -129,9 +130,9 @@ TEST_F(ExtensionTools, TwoArcsLeadAPipeAside)
     {
         TGPoint to, end;
     } const rows[] = {
-        {{300, 175}, {243.301, 175}}, // half of both radii: a turn of 60 degrees
+        {{300, 175}, {243.301, 175}}, // an offset of half of both radii, with arcs of 60 degrees
         {{300, 225}, {243.301, 225}},
-        {{300, 400}, {250, 250}}, // no farther than the radii reach
+        {{300, 400}, {250, 250}}, // no farther than the radii allow
     };
     for (const auto& row : rows) {
         Given({kPipe});
@@ -150,7 +151,7 @@ TEST_F(ExtensionTools, TwoArcsLeadAPipeAside)
 TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
 {
     db->SetEffectiveUnits__(TGUnitRecord(kMillimetres, 1));
-    // However small it is on the screen.
+    // Even if the offset is very small on the screen.
     for (const auto& [byPointer, offset] : {std::pair(true, 10.0), {false, 10}, {false, 0.5}}) {
         ChooseMode(fwJoggleToolID, byPointer);
         g2DJoggleSetting.Radius1 = g2DJoggleSetting.Radius2 = 30;
@@ -158,7 +159,7 @@ TEST_F(ExtensionTools, TheOffsetOfTwoArcsIsTypedAfterAClickOrInADrag)
             SCOPED_TRACE(std::string(byPointer ? "by the pointer" : "fixed") +
                          (clicks ? ", click" : ", drag"));
             Given({kPipe});
-            clicks ? Clicking({195, 200}) : Pressing({195, 200}); // the end snaps
+            clicks ? Clicking({195, 200}) : Pressing({195, 200}); // snaps to the end
             player->Move(At({300, 175}));
             Typing({QString::number(offset)});
             if (!clicks)

@@ -12,7 +12,7 @@ TEST(FilletCircles, FollowThePointerWithALineAndACircle)
     const TGPoint centre(200, 200), above(270, 130);
     struct
     {
-        double line; ///< its height
+        double line; ///< its vertical position
         TGPoint pick, pointer;
         double radius;
     } const rows[] = {

@@ -173,7 +173,7 @@ TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
     db->SetEffectiveUnits__(units);
     ChooseNamed("Datum");
     ClickThrough({{300, 216}});
-    EXPECT_EQ(Values(), QStringList({"", "El.1"})); // no description that nobody typed
+    EXPECT_EQ(Values(), QStringList({"", "El.1"})); // no description, since none was typed
     for (const TGObject& part : Objects()[0].GroupList()[0].GroupList())
         EXPECT_FALSE(part.ArrowAtStart() || part.ArrowAtEnd());
     const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
@@ -181,7 +181,7 @@ TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
     datum.Offset(&*opened, {0, 144});
     EXPECT_EQ(datum.GroupList()[2].DimText(), "El.^-1^");
 
-    // One from before has no mark, and goes on counting as it did.
+    // A datum from an older drawing lacks this setting, and still counts in the direction of the drawing.
     TGObject old = datum.Copy();
     DimPointData data = *GetDimensionPtObjData(datum);
     data.CountsUpwards = false;
@@ -308,7 +308,7 @@ TEST_F(DimensionPoints, TheDescriptionOfADatumStandsClearOfBothValues)
         ASSERT_EQ(Objects().size(), 1);
         const TGObjectList parts = Objects()[0].GroupList();
         TGRect description = parts[1].Bounds();
-        description.Inset(3); // the boxes have some air
+        description.Inset(3); // the boxes have a small margin
         for (const int value : {2, 3})
             EXPECT_FALSE(NaiveSectCDRect(description, parts[value].TextRect())) << type;
         Undo();

@@ -82,7 +82,7 @@ TEST_F(AngleTools, ATextAlongTheArcStandsInItsLine)
     Given({ArcShape({400, 300}, 144, 0, 90)});
     ChooseNamed("Angle, 3 Clicks");
     ClickThrough({{100, 300}, {200, 300}, {180, 220}});
-    ChooseNamed("Dual Dimension, Face"); // the length of the arc
+    ChooseNamed("Dual Dimension, Face"); // measures the length of the arc
     ClickThrough({{400 + 144 * std::sqrt(0.5), 300 - 144 * std::sqrt(0.5)}, {540, 160}});
     ASSERT_EQ(Measures().size(), 2);
     for (TGObject arc : Measures()) {

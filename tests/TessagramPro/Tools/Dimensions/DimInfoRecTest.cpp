@@ -21,7 +21,7 @@ protected:
         info.LineToDimLine(LineShape(from, to), dimension);
         return dimension;
     }
-    /// With bars for the markers of tolerances.
+    /// Replaces the markers of tolerances with bars.
     static QString Text(const TGObject& dimension) { return dimension.DimText().replace(u'\x02', u'|'); }
 
     TGDB db;

@@ -11,7 +11,7 @@ using DimensionTexts = ToolBench;
 
 namespace {
 
-/// In a palette that all tests share.
+/// Finds the tool, or adds it to a palette that all tests share.
 TGPickboardItemRef Tool(const TGToolID& id)
 {
     static const auto palette = std::make_shared<TGPickboard>(TGUUID());

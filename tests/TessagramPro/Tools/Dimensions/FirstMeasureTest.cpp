@@ -1,4 +1,4 @@
-// In a program of its own: settings that have been changed stay so.
+// Must run as a separate program, since settings stay changed after another test has changed them.
 
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
@@ -39,7 +39,7 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
     EXPECT_TRUE(ValuesOf("Datum", {{300, 3 * kMetre}}).contains("El.-3"));
     EXPECT_EQ(ValuesOf("Dual Dimension, Line", line), (QStringList{"3", "[9.84']"}));
 
-    ChooseNamed("Dual Dimension, Line"); // and keep it in hand
+    ChooseNamed("Dual Dimension, Line"); // stays chosen
     player->Do([] { PerformCommand(cmdDrawingSetupUnits); });
     player->Do([] {
         Pick(OpenDialog(), "drawingUnits", "Millimeters");

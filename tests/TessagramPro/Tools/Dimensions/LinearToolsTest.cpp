@@ -225,11 +225,11 @@ TEST_F(LinearTools, InBothSystemsBothValuesOfARadiusCanAlwaysBeRead)
         [this] {
             Drag(Measures()[0].Line().p2, {150, 200});
         },                                                  // and out again
-        [this] { RotateLeft(db); },                         // one beside the other
-        [this] { db->ScaleSelection(true, 0.3, 0.3, {}); }, // close to each other
+        [this] { RotateLeft(db); },                         // side by side
+        [this] { db->ScaleSelection(true, 0.3, 0.3, {}); }, // close together
         [this] {
             MirrorSelection(db, {300, 300}, {310, 310}, false);
-        }, // beside each other again
+        }, // side by side again
     };
     for (const auto& change : changes) {
         change();
@@ -336,7 +336,7 @@ TEST_F(LinearTools, InBothSystemsTheValuesComeBackWhenADimensionTurnsAndTurnsBac
     for (const bool isAlongLine : {false, true}) {
         gDimLineSet.RotText = isAlongLine;
         db->Clear();
-        // The third point lies beside the base, and nothing is left to measure.
+        // The third point is below the first, so its dimension has no length.
         Given({LineShape({100, 100}, {400, 100}), LineShape({100, 300}, {380, 60})});
         db->SetObjectSnap(true);
         ChooseNamed("Dual Dimension, Stack");
@@ -849,7 +849,8 @@ TEST_F(LinearTools, ARestingPointerDoesNotMoveTheArrowOfANote)
 {
     Given({CircleShape({400, 300}, 50)});
     ChooseNamed("Fillet Radius");
-    // Inwards, so that the arrow stays at the top; then the release is read once more.
+    // The pointer moves inwards, so the arrow stays at the top. The release at the same point must not move
+    // it.
     Pressing({400, 250}).Move(At({415, 270})).Move(At({415, 275})).Release(At({415, 275})).Run();
     ASSERT_EQ(Objects().size(), 2);
     const TGObject leader = Objects()[1].GroupList()[kLeaderLinePart];

@@ -50,7 +50,8 @@ double Area(const TGPolygonRef& polygon)
     return twice / 2;
 }
 
-/// In a drawing of its own, turned about the origin. No points when there is no flood.
+/// Fills the area at the click in a separate drawing, which is rotated around the origin. Returns no points
+/// if there is no closed area.
 TGPolygonRef Flooded(const Shapes& shapes, TGPoint click, double degrees = 0, double pen = 1)
 {
     TGDB drawing;
@@ -78,7 +79,7 @@ TEST_F(Flood, FiguresAtEveryTurn)
         Shapes shapes;
         TGPoint click;
         double area;
-        int corners; ///< 0 with curves and gaps
+        int corners; ///< 0 if there are curves or gaps
         double slack = 1e-6;
         int step = 7;
     } figures[] = {
@@ -189,7 +190,7 @@ TEST_F(Flood, ABraceThatMissesItsCornerByAHairDividesTheBay)
 
 TEST_F(Flood, AFrameFullOfScribblesHoldsEveryFlood)
 {
-    // In these a line ends just short of another, or passes a corner by a hair.
+    // In these rounds, a line ends just before another one, or passes a corner very closely.
     constexpr int kTraps[] = {170, 960, 1609, 1639};
     std::mt19937 random(2);
     for (int round = 0; round <= std::ranges::max(kTraps); ++round) {
@@ -227,7 +228,7 @@ TEST_F(Flood, OnlyWhatIsSeenHoldsItBack)
     divider->SetPenPattern(kNonePat());
     EXPECT_DOUBLE_EQ(area(), 10000);
 
-    TGObject cover = BoxShape(T::rect, {30, -2, 60, 14}); // of an opening, which reaches into the room
+    TGObject cover = BoxShape(T::rect, {30, -2, 60, 14}); // covers an opening, and reaches into the room
     SetCover(cover);
     Given(GroupOf({cover}));
     EXPECT_DOUBLE_EQ(area(), 10000);

@@ -38,12 +38,12 @@ TEST(BrushOutline, ANibIsAsWideAsItStandsAcrossTheStroke)
         TGObject outline =
             BrushOutline(BrushPieces({{{}, 10, row.penAngle}, {end, 10, row.penAngle}}, row.nib), false);
         TGPolygonRef points = outline.PolygonRef();
-        points.Rotate(DegToRad(row.strokeAngle), {}); // level again
+        points.Rotate(DegToRad(row.strokeAngle), {}); // horizontal again
         EXPECT_NEAR(points.Bounds().Height(), row.width, 0.2) << row.penAngle << ", " << row.strokeAngle;
     }
 }
 
-/// One wavy stroke whose pressure swells and fades, and a loop, with each kind of brush; then shapes.
+/// Draws a wavy stroke with varying pressure, and a loop, with each kind of brush; then shapes.
 TEST(BrushStroke, LooksLikeInk)
 {
     std::vector<aSketchRec> sets(8);
@@ -104,7 +104,7 @@ TEST(BrushStroke, OfATapIsWhatTheNibCovers)
         TGRect box;
     } cases[] = {
         {kRoundBrush, T::oval, {40, 40, 60, 60}},
-        {kEllipticalBrush, T::rOval, {40, 45, 60, 55}}, // its long axis stands across the pen's angle
+        {kEllipticalBrush, T::rOval, {40, 45, 60, 55}}, // its long axis is perpendicular to the pen's angle
         {kCalligraphicBrush, T::line, {50, 40, 50, 60}},
         {kQuillBrush, T::line, {50, 40, 50, 60}},
     };
@@ -128,7 +128,7 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
 {
     constexpr int kPoints = 48;
     const auto addTo = [](BrushStroke& stroke, int point) {
-        const double nudge = point % 5 == 0 ? 8 : 0; // near the point before, which it replaces
+        const double nudge = point % 5 == 0 ? 8 : 0; // close to the previous point, which it replaces
         stroke.Add({10 + 8. * point - nudge, 50 + 10 * std::sin(point * 0.3)},
                    {point > 8, std::sin(point * 0.12), 45}, 12);
     };
@@ -155,7 +155,7 @@ TEST(BrushStroke, LooksWhileItGrowsAsItWillBe)
                 << brush << ", " << last;
             const TGObject ink = growing.Object();
             ASSERT_TRUE(SamePicture(seen, sheet([&](TGStrokeworks* env) { DrawItem(env, &ink); }), "brush",
-                                    {.share = 0.01})); // its outline has fewer corners
+                                    {.share = 0.01})); // the object's outline has fewer corners
         }
     }
 }
@@ -222,7 +222,7 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     Pressing({100, 200}).Move(At({150, 200})), Tapping(Qt::Key_Escape), Releasing({200, 200}).Run();
     EXPECT_EQ(Objects().size(), 1);
     EXPECT_EQ(UndoPlace(), before);
-    Clicking({100, 300}).Run(); // a dab
+    Clicking({100, 300}).Run(); // draws a dot
     ASSERT_EQ(Objects().size(), 2);
     EXPECT_EQ(Objects()[1].ObjectType(), T::oval);
     EXPECT_NEAR(Objects()[1].UnRtRect().Width(), 9, 1e-6);
@@ -247,7 +247,7 @@ TEST_F(BrushTool, EndsASquiggleWithInkBlotsWhereTheyAreAskedFor)
     gSketch.CurrBrushID = 1;
     gSquiggleSet.DoBlobs = true;
     Drag({100, 100}, {300, 100});
-    Drag({100, 200}, {106, 200}); // too short to tremble
+    Drag({100, 200}, {106, 200}); // too short to be shaky
     gSquiggleSet = {};
     ASSERT_EQ(Objects().size(), 2);
     EXPECT_EQ(Objects()[0].GroupList().size(), 3);

@@ -41,7 +41,7 @@ TEST(Spiral, TurnsWithThePointerAndEndsWhereItWasClicked)
     EXPECT_EQ(SetSpiral(nullptr, {50, 0}, {}, 3, {}).ObjectType(), T::line);
 }
 
-/// As a curve, too: it misses the true one by less than any pen shows.
+/// This also holds for the stored curve, whose deviation from the exact spiral must be too small to see.
 TEST(Spiral, IsOneWhereverItIsMeasured)
 {
     constexpr double kRadius = 300, kTurns = 3, kUnseen = 0.014;
@@ -56,7 +56,7 @@ TEST(Spiral, IsOneWhereverItIsMeasured)
             for (long curve = 0; curve < curves; ++curve)
                 for (const double part : {0., 0.25, 0.5, 0.75, 1.}) {
                     const TGPoint point = GetBezSegment(spiral.PolygonRef(), curve).TPt(part);
-                    const double way = 1 - (curve + part) / curves; // where the point lies but for little
+                    const double way = 1 - (curve + part) / curves; // approximate position along the spiral
                     const double angle = -360 * turns * way;
                     const double share = way - GetDeltaAngle(angle, GetAngle({}, point)) / (360 * turns);
                     EXPECT_NEAR(point.Length(), SpiralRadius(kRadius, 20, logarithmic, share), kUnseen)
@@ -100,7 +100,7 @@ TEST(Swirl, MakesLettersSmallerToo)
     TGObject letter;
     CreateTextObject(u"M"_qs, 40, false, false, 0, {90, -20}, letter);
     TGObject copy = letter.Copy();
-    SwirlInfo(nullptr, set, {100, 0}, {}, 360, letter).SwirlAnObj(nullptr, copy, 5); // turned by half
+    SwirlInfo(nullptr, set, {100, 0}, {}, 360, letter).SwirlAnObj(nullptr, copy, 5); // rotated by 180 degrees
     EXPECT_NEAR(copy.Bounds().Height(), letter.Bounds().Height() / 2, 1);
 }
 
@@ -130,7 +130,7 @@ TEST(Swirl, TurnsAndShrinksPhotographsLikeShapes)
 class SpiralTools : public ProceduralScenario
 {
 protected:
-    /// Half a turn more, against the clock.
+    /// Draws half a turn more, counterclockwise.
     EventPlayer& TurnAndClick()
     {
         Dragging({300, 250}, {400, 250}).Move(At({300, 150})).Move(At({200, 250}));

@@ -14,7 +14,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The farthest that a stroke strays from the straight way between two points.
+/// The largest distance of a stroke from the straight line between two points.
 double Strays(const TGObject& stroke, TGPoint from, TGPoint to)
 {
     double most = 0;
@@ -32,7 +32,7 @@ TEST(Squiggle, ALineWobblesALittleRunsPastItsEndsAndNeverTwiceTheSameWay)
     EXPECT_LT(Strays(stroke, {100, 100}, {400, 500}), 2);
     EXPECT_NEAR(LineLength(stroke.PolygonRef().front(), {100, 100}), 1.5, 1e-6);
     EXPECT_NEAR(LineLength(stroke.PolygonRef().back(), {400, 500}), 1.5, 1.5);
-    EXPECT_LT(stroke.PolygonRef().size(), 80); // 278 samples, thinned out
+    EXPECT_LT(stroke.PolygonRef().size(), 80); // simplified from 278 samples
     EXPECT_NE(next.PolygonRef().Points(), stroke.PolygonRef().Points());
 }
 
@@ -45,7 +45,7 @@ TEST(Squiggle, APathKeepsItsShapeAndStaysClosedWhenItIsNotThinned)
     const TGObject stroke = squiggle.SquigglePoly(outline);
     EXPECT_TRUE(stroke.Closed());
     EXPECT_EQ(stroke.PolygonRef().front(), stroke.PolygonRef().back());
-    EXPECT_EQ(stroke.PolygonRef().size(), 202); // one each 1.8 of 360, and the first again
+    EXPECT_EQ(stroke.PolygonRef().size(), 202); // one every 1.8 of 360 units, and the first again
     for (const TGPoint& point : stroke.PolygonRef().Points())
         EXPECT_TRUE(TGRect(-2, -2, 92, 92).Contains(point) && !TGRect(2, 2, 88, 88).Contains(point));
 }
@@ -153,7 +153,7 @@ TEST_F(SquiggleWork, SimplifyThinsTheSelectedPolygonsAndLeavesTheRest)
 TEST(Squiggle, TheCutToAHoleIsNeitherDrawnNorThinned)
 {
     TGPolygonRef frame(TGRect(0, 0, 200, 100));
-    CombinePolys(frame, TGPolygonRef(TGRect(60, 20, 120, 60))); // the cut turns little into its first side
+    CombinePolys(frame, TGPolygonRef(TGRect(60, 20, 120, 60))); // the cut runs almost straight into the hole
     frame.SetClosed(true);
     TGObject region(T::poly);
     region.SetPolygonRef(frame);

@@ -26,7 +26,7 @@ TEST(WaveLineJob, TheFormsFillTheLineWithWholeWaves)
         WaveForm form;
         double length;
         int points;
-        TGRect bounds; ///< of the nodes, to the right from (0, 0)
+        TGRect bounds; ///< of the nodes; the line runs to the right from (0, 0)
     };
     const Row rows[] = {
         {WaveForm::wave, 200, 3 * 41, {0, -5, 200, 5}},
@@ -54,7 +54,7 @@ TEST(WaveLineJob, TheFormsFillTheLineWithWholeWaves)
     }
 }
 
-/// 15 mm at 30° is a hair short of three times 5 mm.
+/// Due to rounding, 15 mm at 30° are slightly less than three times 5 mm.
 TEST(WaveLineJob, RoundingCostsNoWaveAndTinyWavesAreBounded)
 {
     constexpr double kMM = 72 / 25.4;

@@ -17,7 +17,7 @@ TEST(LineGridTest, HasAsManyLinesAtEveryTurn)
     for (int degrees = 0; degrees < 360; degrees += 15) {
         const Pose pose{-DegToRad(degrees), {1000.1, -2000.3}};
         double length = 0;
-        // From a corner, and from far outside.
+        // Anchored at a corner, and far outside.
         for (const TGPoint& anchor : {TGPoint(0, 0), TGPoint(-180, 2000)}) {
             const std::vector<LineGrid::Piece> pieces =
                 LineGrid(degrees, 20, pose(anchor)).PiecesInside(pose(floor).PolygonRef());
@@ -58,11 +58,11 @@ protected:
         return groups;
     }
     static size_t SizeOf(const TGObject& group) { return LiveObjects(group.GroupList()).size(); }
-    /// The gear stands left of the question mark.
+    /// The options button is left of the help button.
     void SetInOptions(const std::function<void(QDialog&)>& change) { ChangeOptions(-14, change); }
 
     const double mTile = Millimeters2Points(25);
-    /// Four tiles by two, filled.
+    /// An area of exactly 4 × 2 tiles.
     const TGRect mRoom{100, 100, 100 + 4 * mTile, 100 + 2 * mTile};
 };
 
@@ -81,7 +81,7 @@ TEST_F(GridTools, AFloorIsTiledFromACorner)
     Undo();
     EXPECT_EQ(UndoPlace(), place);
 
-    // The middle of a tile in the corner: one line less each way.
+    // With the middle of a tile in the corner, there is one line less in each direction.
     Pressing({150, 120}).Move(At({130, 130}));
     for (int tap = 0; tap < 2; ++tap)
         Tapping(Qt::Key_Alt);
@@ -136,7 +136,7 @@ TEST_F(GridTools, TilesAreAsLargeOnAFloorOfAnotherScaleAndLieThere)
 
 TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
 {
-    // The walls cross, and the room between them measures 100 by 50 mm.
+    // The walls cross. The room between them measures 100 × 50 mm.
     const Pose pose{std::atan2(3, 4), {250, 100}};
     const TGRect room(0, 0, 4 * mTile, 2 * mTile);
     const Shapes walls{pose(LineShape({-20, 0}, {room.right + 20, 0})),
@@ -151,7 +151,7 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
         Enter(dialog, u"mAcrossGlobal"_qs, u"25 mm"_qs);
         Pick(dialog, u"mGridTypeBtn"_qs, 1);
     });
-    // A quick click there leaves the tool, a press that pauses fills.
+    // A quick click returns to the Selection Tool. A press with a pause fills the room.
     player->Move(At(pose({100, 100})))
         .Press(At(pose({100, 100})))
         .After(0.05)
@@ -159,7 +159,7 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
         .Run();
     EXPECT_EQ(Objects().size(), 4);
     Choose(fwGridLineToolID);
-    Pressing(pose({100, 100})).After(0.02).Move(At(pose({90, 90}))); // at once
+    Pressing(pose({100, 100})).After(0.02).Move(At(pose({90, 90}))); // drags immediately
     Releasing(pose({0, 0})).Run();
     const Shapes groups = GroupsIn(Objects());
     ASSERT_EQ(groups.size(), 1);
@@ -227,7 +227,7 @@ TEST_F(GridTools, TreesStandInRowsOverAnArea)
             Pick(dialog, u"mPatDistrBtn"_qs, layout);
         });
     };
-    // Those on the edge count.
+    // Trees on the edge count, too.
     for (const auto& [layout, trees] : {std::pair(0, 5 + 4 + 3 + 2 + 1), {1, 5 + 3 + 3 + 1 + 1}}) {
         set(layout);
         const quint64 place = UndoPlace();
@@ -300,7 +300,7 @@ TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
     EXPECT_EQ(bushes[3].SymbolPt(), TGPoint(200, 100));
     Undo();
 
-    // The first click takes the tree up.
+    // The first click picks up the tree.
     choose(1);
     Clicking({95, 100}).Run();
     const Shapes trees = fill();

@@ -22,7 +22,7 @@ protected:
     }
 
     const TGObject bottom = LineShape({100, 300}, {200, 300});
-    const TGObject side = LineShape({200, 200}, {200, 300}); // drawn the other way
+    const TGObject side = LineShape({200, 200}, {200, 300}); // drawn in the opposite direction
     const TGObject top = LineShape({200, 200}, {300, 200});
 };
 
@@ -39,7 +39,8 @@ TEST_F(JoinTool, JoinsAsFarAsThePointerGoesOrTheWholeChainWithShift)
     ExpectOf({bottom, side, top}, [&] { Dragging({180, 300}, {200, 250}); }, {all});
 }
 
-/// The result stands where a line stood that Undo has selected.
+/// The joined object takes the place of a line that Undo has selected. Typed values must apply to the new
+/// object.
 TEST_F(JoinTool, WhatIsJoinedAnewAfterUndoTakesTypedNumbersToo)
 {
     Given({bottom, side});

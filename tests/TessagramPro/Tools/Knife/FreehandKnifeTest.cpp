@@ -17,7 +17,7 @@ TGObject Picture(const TGRect& place)
     return bitmap;
 }
 
-/// How many pixels can be seen.
+/// Counts the pixels that are not transparent.
 int Visible(const TGObject& bitmap)
 {
     const QImage image = bitmap.Image();
@@ -35,7 +35,7 @@ TEST(KnifeBitmaps, TheTwoPartsShowEveryPixel)
     {
         const char* name;
         std::vector<TGPoint> knife;
-        int smaller; ///< of 9600 pixels, within a few of the edge
+        int smaller; ///< its pixels, of 9600; varies slightly with the edge
     } cases[] = {
         {"a corner, by a stroke that ends near by", {{95, 145}, {120, 130}, {145, 95}}, 1040},
         {"one leg spans the picture", {{160, 60}, {160, 120}, {160, 200}}, 4800},

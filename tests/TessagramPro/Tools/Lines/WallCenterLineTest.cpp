@@ -19,7 +19,7 @@ protected:
 TEST_F(WallCenterLine, LiesInTheMiddleAlongTheFaces)
 {
     const quint64 place = UndoPlace();
-    // The way across is not square; the tool's is.
+    // The drag crosses the wall at an angle. The center line must still be in the middle.
     Dragging(mPose({100, 0}), mPose({120, 40})).Run();
     ASSERT_EQ(Objects().size(), 3);
     const TGLine mark = Objects().back().Line();

@@ -89,7 +89,7 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
             Dragging({200, 100}, {290, 190});
         },
         with(plate, cross({280, 180}, 20, 20)));
-    TGObject slot = BoxShape(T::rrect, {100, 180, 300, 220}); // stood up, and narrower than its corners were
+    TGObject slot = BoxShape(T::rrect, {100, 180, 300, 220}); // rotated upright; narrower than its corners
     slot.SetOvalRad(80);
     slot.SetRotationAngle(DegToRad(90));
     for (const auto& [pointer, marks] :

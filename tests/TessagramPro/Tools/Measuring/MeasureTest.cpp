@@ -32,13 +32,13 @@ constexpr double kCentimetre = 72 / 2.54;
 TEST_F(Rulers, TheirMarksGetFewerWhereTheyStandTooClose)
 {
     const std::tuple<EUnits, double, size_t, double, double> cases[] = {
-        {kMillimetres, 16, 11, 15, 1}, // hundredths of a centimetre
+        {kMillimetres, 16, 11, 15, 1}, // hundredths of a centimeter
         {kMillimetres, 3, 7, 8, 1},    // twentieths
-        {kMillimetres, 2, 6, 7, 1},    // millimetres
-        {kMillimetres, 0.3, 2, 7, 10}, // halves
+        {kMillimetres, 2, 6, 7, 1},    // millimeters
+        {kMillimetres, 0.3, 2, 7, 10}, // half centimeters
         {kMillimetres, 0.02, 1, 3, 10},
         {kMillimetres, 0.0005, 0, 0, 0},
-        {kFractionalInches, 16, 5, 7, 1}, // eighths and no more
+        {kFractionalInches, 16, 5, 7, 1}, // eighths, and nothing finer
         {kPixels, 1, 0, 0, 0},
     };
     for (const auto& [units, zoom, rows, height, numbered] : cases) {

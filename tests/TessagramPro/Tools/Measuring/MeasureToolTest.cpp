@@ -22,7 +22,7 @@ protected:
     }
     ~MeasureTool() override { gMeasureSet = {}; }
 
-    /// How much of the canvas differs from how it looked before.
+    /// The number of pixels on the canvas that differ from an earlier picture.
     int Changed(const QImage& before)
     {
         const QImage now = Seen();
@@ -92,7 +92,7 @@ TEST_F(MeasureTool, MarksATypedEndAndNothingWhenTypingWasCancelled)
     EXPECT_EQ(Objects()[0].ObjectType(), T::point);
     EXPECT_NEAR(LineLength(Objects()[0].DataPoint(), TGPoint(100, 28)), 0, 1e-6);
 
-    // The other system's length stands between the two, and takes no keys.
+    // The length in the other unit system is shown between the two fields, but skipped when typing.
     gMeasureSet.DoDualDims = true;
     Pressing({100, 100}).Move(At({200, 100}));
     Typing({"25.4", "270"}).Release(At({200, 100})).Run();

@@ -49,7 +49,7 @@ protected:
         Clicking(point).KeyUp(key).Run();
     }
     void TakeUp(const TGPoint& point) { ClickWith(Qt::Key_Alt, point); }
-    /// Which objects have the red pen, from the back.
+    /// Whether each object has the red pen, from back to front.
     std::vector<bool> RedOnes() const
     {
         std::vector<bool> red;

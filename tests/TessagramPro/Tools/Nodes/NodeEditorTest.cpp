@@ -18,7 +18,7 @@ TGObject Path(const std::vector<TGPoint>& points)
     return PolyShape(points, T::bez);
 }
 
-/// With one copy beside it.
+/// The base with a linked copy beside it.
 TGObject Linked(const TGObject& base)
 {
     TGObject object = NewLinkedOffsets(base);
@@ -29,17 +29,17 @@ TGObject Linked(const TGObject& base)
     return object;
 }
 
-/// With the tools that draw outlines and edit them node by node.
+/// For tools that draw outlines, and edit their nodes.
 class NodeEditing : public ProceduralScenario
 {
 protected:
-    /// Return keeps the result.
+    /// By default, Return finishes the entry.
     void ExpectDrawn(const TGToolID& tool, const std::function<void()>& gesture, const Shapes& result,
                      Qt::Key last = Qt::Key_Return)
     {
         ExpectWork({}, tool, gesture, result, last);
     }
-    /// A press with Alt takes hold of the object.
+    /// An Alt-click at `grip` opens the object for editing.
     void ExpectEdited(const TGToolID& tool, const TGObject& object, const TGPoint& grip,
                       const std::function<void()>& gesture, const TGObject& result,
                       Qt::Key last = Qt::Key_Return)
@@ -132,7 +132,7 @@ TEST_F(NodeEditing, ARegionStaysWholeWhereItsOutlineRunsToTheHole)
                 [&] {
                     Pressing(corner).KeyDown(Qt::Key_Alt), Releasing({140, 150}).KeyUp(Qt::Key_Alt);
                 },
-                corner, {140, 150}); // which would open another shape
+                corner, {140, 150}); // before the press, Alt would open another shape
             expect([&] { Clicking(corner), Tapping(Qt::Key_Right); }, corner, corner + nudge);
             expect([&] { Clicking(corner), Tapping(Qt::Key_Delete); }, corner, corner);
             EXPECT_TRUE(ToolRemark().contains("hole"));
@@ -224,7 +224,7 @@ TEST_F(NodeEditing, ThePenDrawsCornersAndCurves)
     ExpectDrawn(fwPenToolID, [&] { Dragging(a, a + pull), Dragging(c, c + pull); },
                 {Path({a - pull, a, a + pull, c - pull, c, c + pull})});
     ExpectDrawn(fwPenToolID, [&] { Clicking(a); }, {});
-    // Two nodes on one spot are nothing that could be seen.
+    // Two nodes at the same position would be invisible, so nothing is stored.
     ExpectDrawn(fwPenToolID, [&] { Clicking({144, 144}), Typing({u"2\""_qs, u"2\""_qs}); }, {});
 }
 
@@ -264,7 +264,7 @@ TEST_F(NodeEditing, WithPOrTHeldAControlStandsOnAnObjectOrTouchesIt)
 
 TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
 {
-    // The corner is as far from one neighbour as from the other.
+    // The corner has the same distance from both neighbors.
     const TGPoint m(200, 140), n(300, 100), third(LineLength(a, m) / 3, 0), middle = (a + m) / 2;
     const TGObject corner = Path({a, a, a, m, m, m, n, n, n});
     const TGObject smooth = Path({a, a, a, m - third, m, m + third, n, n, n});
@@ -290,7 +290,8 @@ TEST_F(NodeEditing, NodesOfCurvesAreConvertedAndControlsDragged)
            {a, a, a, e - (m - a) / 8, e, e + (m - a) * 3 / 8, m, m, m, n, n, n});
 }
 
-/// As splines are stored: the controls of the repeated node that belong to no leg lie on it.
+/// As splines are stored: the first node is repeated at the end, and control points that belong to no segment
+/// are on their node.
 TEST_F(NodeEditing, TheLegsThatMeetWhereAClosedPathBeginsKeepTheirControls)
 {
     const TGPoint p(20, 30), q(-30, 10);
@@ -323,7 +324,7 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a}); }, {spline({a, b, c, a})});
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, b}); }, {LineShape(a, b)});
     ExpectDrawn(fwBSplineToolID, [&] { Corners({a, b, c, d, d}); }, {PolyShape({a, b, c, d}, T::smooth)});
-    // The hand need not hit them.
+    // Clicks near the nodes are sufficient.
     const TGPoint beside(2, -1), near(6, 3);
     for (const TGPoint& offset : {beside, near}) {
         ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a + offset}); }, {spline({a, b, c, a})}, {});
@@ -333,7 +334,7 @@ TEST_F(NodeEditing, ACurveFollowsItsNodes)
                     },
                     {PolyShape({a, b, c, a}, T::smooth)}, {});
     }
-    // As far off on the screen in any view.
+    // The tolerance is the same on the screen in every view.
     window->showView({0, 0}, 0.25);
     ExpectDrawn(fwSplineToolID, [&] { Corners({a, b, c, a + near * 4}); }, {spline({a, b, c, a})}, {});
     ExpectDrawn(fwBSplineToolID,

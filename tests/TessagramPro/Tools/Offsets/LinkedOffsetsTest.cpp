@@ -9,7 +9,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The base with a copy on either side.
+/// The base with a linked copy on each side.
 TGObject BothSides(const TGObject& base, double distance)
 {
     TGObject linked = NewLinkedOffsets(base);
@@ -65,7 +65,7 @@ TEST(LinkedOffsets, FollowTheirBase)
     EXPECT_EQ(linked.GroupList()[1].PenColor(), kRedColor());
     EXPECT_TRUE(linked.GroupList()[2].Selected());
 
-    // Another kind of base gives another kind of copy, with and without forgetting the old ones first.
+    // Another kind of base leads to another kind of copy, whether the old copies were removed first or not.
     const TGObject corner = PolyShape({{0, 0}, {100, 0}, {100, 100}});
     for (const bool forgets : {false, true}) {
         if (forgets)

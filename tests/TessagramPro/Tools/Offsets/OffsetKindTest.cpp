@@ -16,7 +16,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// An object on screen with a copy on either side, as a person changes it.
+/// An object in a drawing with a linked copy on each side, changed as by a user.
 class LinkedOffsets : public ProceduralScenario
 {
 protected:
@@ -62,7 +62,7 @@ TEST_F(LinkedOffsets, AnEndIsDraggedAndTheCopiesFollow)
     EXPECT_FALSE(Identical(Objects(), before)) << "nothing was done that would forget it";
 }
 
-/// Some areas hold an end of a copy too, some not.
+/// Some of the areas also contain an end of a copy.
 TEST_F(LinkedOffsets, ThePointsOfTheBaseInAnAreaMoveAndTheCopiesFollow)
 {
     const TGObject line = LineShape({100, 200}, {300, 200}), rect = BoxShape(T::rect, {100, 100, 300, 200});
@@ -72,7 +72,7 @@ TEST_F(LinkedOffsets, ThePointsOfTheBaseInAnAreaMoveAndTheCopiesFollow)
         TGObject base;
         TGRect area;
         TGPoint by;
-        TGObject pulled, moved; ///< by Move Points in Area, by Move Points
+        TGObject pulled, moved; ///< the results of Move Points in Area and of Move Points
     } cases[] = {
         {line, {290, 195, 310, 205}, {50, 0}, LineShape({100, 200}, {350, 200}), {}},
         {line, {290, 170, 310, 230}, {50, 30}, LineShape({100, 200}, {350, 230}), {}},
@@ -109,7 +109,7 @@ TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
     const Pose turned{DegToRad(30), {300, 100}};
     Place(turned(BoxShape(T::rect, {0, 0, 200, 100})));
     Drag(turned({200, 50}), turned({260, 50}));
-    // The pointer stands on whole pixels.
+    // Not exact, since the pointer moves in whole pixels.
     EXPECT_TRUE(SameShapes(Members(),
                            {turned(BoxShape(T::rect, {0, 0, 260, 100})),
                             turned(BoxShape(T::rect, {-20, -20, 280, 120})),
@@ -117,7 +117,7 @@ TEST_F(LinkedOffsets, ATurnedShapeIsStretchedAlongItsSides)
                            0.5));
 }
 
-/// They stand outside the curve and its copies.
+/// The corners are outside the curve and its copies.
 TEST_F(LinkedOffsets, ATurnedEllipseIsStretchedByItsCorners)
 {
     const Pose turned{DegToRad(30), {300, 100}};
@@ -197,7 +197,7 @@ TEST_F(LinkedOffsets, AnArcIsReshapedByItsEnds)
 
 TEST_F(LinkedOffsets, TheyStayLinkedWhenScaledAndMirrored)
 {
-    // What is nearer to one side shows whether the sides are kept.
+    // With a copy on one side only, the test notices if the sides are swapped.
     TGObject axis = PolyShape({{100, 100}, {300, 100}, {300, 300}});
     const struct
     {
@@ -323,7 +323,7 @@ TEST_F(LinkedOffsets, AHandleAroundAPolygonMovesItsSideAndNothingElse)
         EXPECT_TRUE(SameShapes(Objects(), {WithCopies(base)}));
     }
 
-    // Dragged along with another object, too.
+    // Also if it is stretched together with another object.
     db->Clear();
     Place(PolyShape({{100, 100}, {300, 100}, {300, 300}}));
     db->CurrentList().Append(db, BoxShape(T::rect, {400, 100, 500, 300}))->Select();
@@ -401,7 +401,7 @@ TEST_F(LinkedOffsets, TheAxisOfADuctStaysUnseen)
     EXPECT_EQ(pens(linked), "xxx");
 }
 
-/// Not only half of it.
+/// The arc must be able to grow beyond half a circle.
 TEST_F(LinkedOffsets, AnEndOfAnArcIsLedAllTheWayRound)
 {
     Place(ArcShape({300, 200}, 100, 0, 90));

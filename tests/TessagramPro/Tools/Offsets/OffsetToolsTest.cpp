@@ -35,7 +35,7 @@ protected:
     }
     ~OffsetTools() override { SetMuteSounds(true); }
 
-    /// What one use of a tool leaves, with Option held at the press or not.
+    /// The objects after using the tool once.
     Shapes After(const Shapes& scene, const TGToolID& tool, const std::function<void()>& gesture)
     {
         db->Clear();
@@ -166,7 +166,7 @@ TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
     const auto parallel = [](double v) { return LineShape({100, v}, {400, v}); };
     EXPECT_TRUE(SameShapes(Members(), {axis, parallel(180)}));
 
-    // Off the copy, across the axis.
+    // Starts on the copy, and crosses the axis.
     Dragging({300, 180}, {300, 210}).Run();
     EXPECT_EQ(Objects().size(), 1u);
     EXPECT_TRUE(SameShapes(Members(), {axis, parallel(180), parallel(210)}));
@@ -301,7 +301,7 @@ TEST_F(OffsetTools, ALinkedDoubleLineThatStaysClosedIsSaid)
     EXPECT_EQ(RemarkOfLastPress(),
               "Linked double lines can't be opened: ungroup the line, then draw the branch");
 
-    // What it says helps.
+    // Following this advice must help.
     Undo();
     db->SelectAll();
     db->UngroupSelected();
@@ -324,7 +324,7 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_TRUE(SameShapes(Members(), {edge(0), edge(20), edge(-20)}));
 
-    // Alt-click takes hold of its axis.
+    // An Alt-click opens the axis for editing.
     player->KeyDown(Qt::Key_Alt);
     Clicking({200, 80});
     player->KeyUp(Qt::Key_Alt);
@@ -333,7 +333,7 @@ TEST_F(OffsetTools, ARoadFollowsItsAxis)
     player->Run();
     EXPECT_TRUE(SameShape(Members()[0], PolyShape({{50, 100}, {300, 100}, {300, 300}})));
 
-    // Ctrl+Z takes back one corner after the other, and nothing that was there before.
+    // Ctrl+Z removes one corner at a time, but nothing that existed before.
     const auto withUndo = [&](int times) {
         return [this, times] {
             Clicking({100, 100}), Clicking({300, 100}), Clicking({300, 300});
@@ -416,7 +416,7 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
         axis.SetFillPattern(kNonePat());
         Given({DoubleLine{kOffsetCentered, 40}.Linked(axis)});
         db->SelectAll();
-        DoSetFillPattern(db, kBlackPat()); // later
+        DoSetFillPattern(db, kBlackPat()); // a fill that is added afterwards
         EXPECT_TRUE(isSeen(Members()));
         EXPECT_TRUE(std::ranges::all_of(Members(), &TGObject::Filled));
         std::ranges::reverse(corners);

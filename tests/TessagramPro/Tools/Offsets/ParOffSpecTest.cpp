@@ -17,7 +17,7 @@ TGObject Parallel(const TGObject& source, aParOffSpec spec, aClipLevel clip = kC
     return parallel;
 }
 
-/// The points from the first corner on, without the repeated one, so that rings compare from any start.
+/// The corners without the repeated one, ordered so that rings can be compared wherever they start.
 Points Corners(const TGObject& ring)
 {
     Points corners = ring.PolygonRef().Points();
@@ -142,7 +142,7 @@ TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
     EXPECT_TRUE(SamePoints(parallel(kClipHigh), smooth));
     EXPECT_TRUE(SamePoints(parallel(kClipAll), smooth));
 
-    // In a pointed one even the sides have no room, and their tip lies far out on the other side.
+    // In a pointed notch, even the sides have no room, and their intersection is far out on the other side.
     const Points pointed{{0, 0}, {100, 0}, {101.5, 60}, {103, 0}, {200, 0}};
     const aParOffSpec spec{kCounterclockwise, 10};
     EXPECT_GT(Parallel(PolyShape(pointed), spec).Bounds().Height(), 300);
@@ -151,7 +151,8 @@ TEST(ParallelPaths, LoopsOfOpenPathsAreCutWithinTheLevelsReach)
 
 TEST(ParallelPaths, WhatCrossesForAnotherReasonIsNoLoop)
 {
-    // Through a gate narrower than twice the distance, with a notch that has no room for the parallel.
+    // The path runs through a gate that is narrower than twice the distance, and has a notch without room for
+    // the parallel.
     const Points court{{105, -50}, {105, 0},  {200, 0}, {200, 100}, {102, 100}, {102, 80},
                        {98, 80},   {98, 100}, {0, 100}, {0, 0},     {95, 0},    {95, -50}};
     const Points inside{{95, -50}, {95, 10}, {190, 10}, {190, 90}, {112, 90}, {112, 70},
@@ -207,7 +208,7 @@ TEST(ParallelShapes, AnOldTargetKeepsItsLookAndItsFriendsTheirShape)
     EXPECT_EQ(friendly.PolyPoints(1), TGPoint(5, 5));
 }
 
-/// What is measured at the pointer passes through it when it is built.
+/// If the distance is measured at the pointer, the parallel must pass through the pointer.
 TEST(MeasuredOffsets, LeadThroughThePointer)
 {
     for (const TGObject& figure : Figures()) {

@@ -15,7 +15,7 @@ namespace {
 using T = TGObjectType;
 using enum PatternSpacing;
 
-/// Ten wide, about its origin.
+/// 10 units wide, and centered at the origin.
 TGObject Dash()
 {
     return LineShape({-5, 0}, {5, 0});
@@ -110,7 +110,7 @@ TEST(LinearPattern, AClickGivesTheStart)
     EXPECT_EQ(pattern.GetLineStartLength(line, {40, 9}), 30);
     EXPECT_EQ(pattern.GetLineStartLength(line, {400, 9}), 100);
 
-    // A degree is one unit long.
+    // With this radius, a degree is one unit long.
     const double radius = 180 / std::numbers::pi;
     const auto startAt = [&](double sweep, double clicked) {
         double angle = 0;
@@ -204,7 +204,7 @@ TEST(LinearPattern, TheColumnsOfABitmapFollowThePathAndLeadBackToTheirPixels)
     EXPECT_TRUE(Near(dest.BottomRight(), {30, 50}));
     EXPECT_EQ(outline.size(), 23u);
 
-    // A degree is one unit long.
+    // With this radius, a degree is one unit long.
     const double radius = 180 / std::numbers::pi;
     TGPolygonRef outer, inner;
     ribbon.HandleArc(Dash(), CircleShape({}, radius), 0, 90, {}, radius);

@@ -21,14 +21,14 @@ protected:
         set.ToScale = false;
         set.OnPSpacing = 50;
         set.PlaceGroup = false;
-        Given({PolyShape({{600, 400}, {620, 400}, {600, 370}, {600, 400}})}); // lopsided, so that turns show
+        Given({PolyShape({{600, 400}, {620, 400}, {600, 370}, {600, 400}})}); // asymmetrical, to see rotation
         AdoptCloneObject(db, {600, 400});
         db->CurrentList()[0].SetDeleted(true);
         Choose(fwLinearPatterningToolID);
     }
     ~LinearPatternTool() override { set = {}; }
 
-    /// The copies, by where their first corner lies.
+    /// The position of the first corner of each copy.
     std::vector<TGPoint> Places(size_t first) const
     {
         std::vector<TGPoint> places;
@@ -48,7 +48,7 @@ TEST_F(LinearPatternTool, SetsTurnedCopiesAtTheSpacingFromWhereThePointerIs)
     ASSERT_EQ(places.size(), 4);
     for (size_t i = 0; i < 4; ++i)
         EXPECT_LT(LineLength(places[i], TGPoint(100, 290 - 50. * i)), 0.01);
-    const TGObject copy = Objects()[1]; // its legs ran right and up; now they run up and left
+    const TGObject copy = Objects()[1]; // its sides ran right and up, and here run up and left
     EXPECT_LT(LineLength(copy.PolyPoints(1), places[0] + TGPoint(0, -20)), 0.01);
     EXPECT_LT(LineLength(copy.PolyPoints(2), places[0] + TGPoint(-30, 0)), 0.01);
 }

@@ -8,7 +8,7 @@ namespace {
 template <typename Draw>
 const ToolProcedures kTool{.draw = [](TGPtr<TGDB> db, TGPoint click) { return Draw(db).ToolDraw(click); }};
 
-/// Each class is bound in turn to one item of the palette.
+/// Uses the same item of the palette for each class.
 class AreaDrawing : public ProceduralScenario
 {
 protected:

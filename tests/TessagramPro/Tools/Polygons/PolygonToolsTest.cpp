@@ -24,7 +24,7 @@ protected:
 
 TEST_F(PolygonTools, ASquarePolygonHasRightAnglesAtAnyTurn)
 {
-    // At these turns the clicks lie on whole pixels.
+    // With these angles, the clicks are on whole pixels.
     for (const double angle : {0.0, std::atan2(3, 4), std::atan2(4, -3)}) {
         const Pose pose{angle, {300, 200}};
         const TGPoint start = pose({0, 0}), along = pose({40, 0}), a = pose({120, 0}), b = pose({120, 70}),
@@ -84,7 +84,8 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
         const auto type = [&](const QString& length, const QString& angle) {
             Typing(tool == fwPolygonToolID ? QStringList{length, angle} : QStringList{length});
         };
-        // A steel plate in a plan is thinner still. The pointer may already rest where the click closes.
+        // A steel plate in a plan is even thinner. The pointer may already be where the last click closes the
+        // polygon.
         for (const auto& [thickness, leaves] : {std::pair(1.44, true), {1.44, false}, {0.288, true}}) {
             const auto draw = [&] {
                 Clicking({100, 100}).Move(At({300, 100}));
@@ -100,7 +101,7 @@ TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
             Expect({}, tool, draw, {PolyShape({{100, 100}, {244, 100}, {244, far}, {100, far}, {100, 100}})});
         }
     }
-    // The click that closes draws the last two sides of a square one.
+    // For a square polygon, the closing click draws the last two sides.
     for (const auto& [first, second] : {std::pair(u"2\""_qs, u"0.02\""_qs), {u"0.02\""_qs, u"2\""_qs}}) {
         const auto draw = [&] {
             Clicking({100, 100}).Move(At({300, 100}));

@@ -31,7 +31,7 @@ protected:
         return group;
     }
 
-    /// Whole pixels stay whole.
+    /// With this angle, whole pixels stay whole pixels.
     const Pose mSlanted{std::atan2(3, 4), {300, 200}};
     const TGRect mBox{0, 0, 100, 50};
 };
@@ -57,7 +57,7 @@ TEST_F(RectangleTools, DiagonalsAndCenterLinesAreChosenInTheDock)
     const TGObject down = LineShape(a, b), up = LineShape({220, 100}, {100, 160});
     const auto draw = [&] { Dragging(a, b); };
     ExpectDrawn(fwRectangleToolID, draw, {rect});
-    // Two segments, three, and the question mark.
+    // The buttons are two segments, three segments, and the help button.
     ExpectDrawn(fwRectangleToolID, [&] { Clicking(OnDock(11)), draw(); }, {GroupOf({rect, down})});
     ExpectDrawn(fwRectangleToolID, [&] { Clicking(OnDock(34)), draw(); }, {GroupOf({rect, down, up})});
 
@@ -104,7 +104,7 @@ TEST_F(RectangleTools, SlantedShapesStartFromACornerOrTheCenter)
         ExpectDrawn(tool, fromCenter, {shape});
         ExpectDrawn(tool, [&] { Dragging({300, 200}, {340, 230}), Tapping(Qt::Key_Escape); }, {});
     }
-    // Up and to the left, the typed size keeps its side, however small it is on the screen.
+    // Up and to the left, a typed size keeps its direction, however small it is on the screen.
     for (const auto& [height, top] : {std::pair(u"1\""_qs, 128.0), {u"0.02\""_qs, 198.56}})
         ExpectDrawn(fwRotatedRectangleToolID,
                     [&] {
@@ -148,7 +148,7 @@ TEST_F(RectangleTools, ASlotRunsRoundItsCenterLine)
     EXPECT_EQ(path.FillPattern(), kGrayPat());
     EXPECT_NEAR(ObjectPerimeter(&path), 200 + 72 * std::numbers::pi, 0.1);
 
-    // First the radius of the options, then one by a click.
+    // First with the radius from the options, then with a radius that is set with a click.
     const TGObject fixed = SlotShape(a, b, Millimeters2Points(10));
     ExpectDrawn(fwSlotToolID, [&] { Dragging(a, b); }, {fixed});
     ExpectDrawn(fwSlotToolID, [&] { Clicking(a), Clicking(a); }, {});

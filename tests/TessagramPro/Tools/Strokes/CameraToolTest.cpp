@@ -7,7 +7,8 @@ namespace {
 class CameraTool : public ProceduralScenario
 {
 protected:
-    /// What is in the copy of the frame from (50, 50) to (150, 150), exactly over the original.
+    /// Copies the frame from (50, 50) to (150, 150), and returns the contents of the copy, which is exactly
+    /// over the original.
     Shapes Snapshot(const Shapes& scene)
     {
         db->Clear();

@@ -206,7 +206,7 @@ protected:
         Given(three);
         Choose(kCount);
     }
-    /// By the dialog behind the number, which it can also change.
+    /// Returns the number in the tool's dialog, then types a new one there if `typed` is not empty.
     int Count(const QString& typed = {})
     {
         int count = -1;

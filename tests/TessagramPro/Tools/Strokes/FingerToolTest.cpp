@@ -42,11 +42,11 @@ TEST_F(FingerTool, LeavesLockedLayersAlone)
 
 TEST_F(FingerTool, GoesOnAsAFenceWhileAltIsHeld)
 {
-    // The first click without Alt ends it.
+    // The first click without Alt finishes the fence.
     Pressing({180, 80}).KeyDown(Qt::Key_Alt), Releasing({220, 80});
     Clicking({220, 220}).KeyUp(Qt::Key_Alt), Clicking({260, 150}).Run();
     EXPECT_EQ(Selected(), "-x--");
-    // One that Alt began ends with a second click on its last point.
+    // A fence that was started with Alt is finished with a second click on its last point.
     With(Qt::Key_Alt, [&] { Dragging({220, 80}, {260, 220}), Clicking({300, 90}), Clicking({300, 90}); });
     EXPECT_EQ(Selected(), "-xx-");
 }

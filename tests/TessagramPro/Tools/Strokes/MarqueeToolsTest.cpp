@@ -4,7 +4,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Four lines that run with a slanted road, and one outside it.
+/// Four lines along a slanted road, and one line outside it.
 class MarqueeTools : public ProceduralScenario
 {
 protected:

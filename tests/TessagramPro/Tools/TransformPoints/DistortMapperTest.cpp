@@ -18,7 +18,7 @@ TEST(DistortMapper, GoesThereAndBack)
         {{{215, 100}, {225, 100}, {240, 200}, {200, 200}}}, // two sides parallel
         {{{200, 130}, {240, 100}, {240, 200}, {200, 170}}}, // the other two
         {{{170, 110}, {300, 60}, {250, 230}, {190, 180}}},
-        {{{300, 60}, {170, 110}, {190, 180}, {250, 230}}}, // turned over
+        {{{300, 60}, {170, 110}, {190, 180}, {250, 230}}}, // flipped
     };
     DistortMapper mapper(kBox);
     for (const DistortMapper::Corners& quad : quads) {

@@ -23,7 +23,7 @@ namespace {
 class PointsTools : public ProceduralScenario
 {
 protected:
-    /// The area holds what lies between 180 and 260 across.
+    /// The frame spans from 180 to 260 horizontally.
     void ExpectOf(const TGToolID& tool, const Shapes& scene, const std::function<void()>& gesture,
                   const Shapes& result)
     {
@@ -57,7 +57,7 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
             Clicking({400, 300}), Clicking({436, 372});
         },
         [&] {
-            Typing({"", "", "0.5\"", "1\""}); // as in all tools behind length and angle
+            Typing({"", "", "0.5\"", "1\""}); // ΔX and ΔY follow length and angle, as in all tools
         },
         [&] { Holding({Qt::Key_Alt}, [&] {
                   Clicking({518, 136});
@@ -72,7 +72,7 @@ TEST_F(PointsTools, ATurnedRectangleStaysOneWhenASideMovesSquareToItself)
 {
     const double angle = DegToRad(30);
     for (const T kind : {T::rect, T::rrect}) {
-        for (const double distance : {40, -80, -200}) { // the last one past the other side
+        for (const double distance : {40, -80, -200}) { // the last one past the opposite side
             TGPoint out(distance, 0);
             out.Rotate(angle);
             TGRect frame(100, 100, 220 + distance, 160);
@@ -95,7 +95,7 @@ TEST_F(PointsTools, NudgesArePlacedByEnterOrCarriedIntoADrag)
         fwMovePointsToolID, {line},
         [&] { Tapping(Qt::Key_Right), Tapping(Qt::Key_Right), Tapping(Qt::Key_Up), Tapping(Qt::Key_Return); },
         {LineTo({200 + 2 * step, 100 - step})});
-    // The ghost's end is what is taken hold of.
+    // Drags the end of the preview, not the original end.
     ExpectOf(fwMovePointsToolID, {line},
              [&] {
                  for (int count = 0; count < 20; ++count)
@@ -150,7 +150,7 @@ TEST_F(PointsTools, WhatIsCancelledChangesNothing)
          [&] {
              Clicking({400, 300}).Move(At({450, 300})), Typing({"50"}, Qt::Key_Escape);
          }},
-        {fwDistortPointsToolID, [] {}}, // one point spans no frame
+        {fwDistortPointsToolID, [] {}}, // a single point has no frame to distort
         {fwMirrorPointsToolID,
          [&] {
              Clicking({400, 300}), Tapping(Qt::Key_Return);
@@ -181,7 +181,7 @@ TEST_F(PointsTools, SayHowManyLockedObjectsStay)
             db->CurrentList()[each].SetLocked(each < lockedOnes || each == 3);
         Choose(fwMovePointsToolID);
         Dragging({180, 50}, {260, 250});
-        if (lockedOnes < 3) // else nothing is there to be moved
+        if (lockedOnes < 3) // otherwise, nothing can be moved
             Dragging({400, 300}, {436, 372});
         player->Run();
         for (const size_t each : {0, 1, 2})
@@ -216,7 +216,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
     {
         const char* name;
         TGToolID tool;
-        Shapes around; ///< a line that is moved
+        Shapes around; ///< besides a line that is moved
         std::string remark;
     } cases[] = {
         {"circle",
@@ -258,7 +258,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
         EXPECT_EQ(whileFramed, remark);
         EXPECT_EQ(RemarkOfLastPress().toStdString(), remark);
     }
-    // Enclosed after all, it goes along.
+    // If the circle is completely inside after all, it is moved, too.
     ExpectOf(fwMovePointsToolID, {line, circle},
              [&] {
                  Holding({Qt::Key_Shift}, [&] { Dragging({250, 90}, {300, 210}); });
@@ -266,7 +266,7 @@ TEST_F(PointsTools, NameWhatTheFrameCutsAndLeaves)
                  Dragging({400, 300}, {436, 300});
              },
              {LineTo({236, 100}), BoxShape(T::oval, {226, 100, 326, 200})});
-    // An end of a dimension line goes where the measured point does.
+    // The end of a dimension line follows the measured point.
     db->Clear();
     Choose(kMovePointsToolID);
     Given({MakeDimensionAlong(db, {{100, 200}, {300, 200}}, {{100, 100}, {300, 100}})});
@@ -395,7 +395,7 @@ TEST_F(PointsTools, AMeasuredEndGoesWithItsColumn)
     const TGPoint middle(320, 100), corner(340, 180), down(0, 40);
     const TGObject column = BoxShape(T::oval, {300, 80, 340, 120}),
                    table = BoxShape(T::rect, {TGLine({300, 220}, corner).Bounds()});
-    for (const double top : {70, 90}) { // a column that the frame cuts stays
+    for (const double top : {70, 90}) { // the second frame cuts the column, which stays
         db->Clear();
         Given({column, table, MakeDimensionAlong(db, {{360, 100}, {360, 180}}, {middle, corner})});
         Move2DPts(db, BoxShape(T::rect, {290, top, 380, 230}), false).DoStretchByTwoPts({}, down);

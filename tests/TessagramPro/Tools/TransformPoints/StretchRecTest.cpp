@@ -21,7 +21,8 @@ TGObject Group(const Shapes& members, TGGroupType kind = TGGroupType::plain)
     return group;
 }
 
-/// Its line runs from a to b; an extension line goes from each origin to 5 beyond.
+/// The dimension line runs from a to b. For each given origin, an extension line runs from there to 5 units
+/// beyond the dimension line.
 TGObject Dimension(TGPoint a, TGPoint b, std::optional<TGPoint> first, std::optional<TGPoint> second)
 {
     const auto extension = [](std::optional<TGPoint> origin, TGPoint end) {
@@ -219,7 +220,7 @@ TEST_F(Stretch, ASlantedDimensionTurnsWithItsPoints)
         EXPECT_NEAR(line.Distance(end), distance, 1e-6);
     EXPECT_NEAR(LineLength(moved[2].Line().p1, turned.p2), db->DimensionSetup().WitShort(), 1e-6);
 
-    // A level one between the same points stays level.
+    // A horizontal dimension between the same points stays horizontal.
     const TGObject level = MakeDimensionAlong(db, {{100, 100}, {400, 100}}, points);
     EXPECT_EQ(Moved(level, area, {30, -90}).GroupList()[0].Line(), TGLine({100, 100}, {430, 100}));
 }
@@ -242,14 +243,14 @@ TEST_F(Stretch, AnglesAndRadiiFollowWhatTheyMeasure)
     };
     const Shapes before{angle(slant), PolyShape({level, corner, slant}), radius(circle, {660, 230}), circle};
 
-    // The far end of a leg
+    // Moves the far end of a leg.
     Given(before);
     Move2DPts(db, BoxShape(T::rect, TGRect(slant, 9, 9)), false).DoStretchByTwoPts({}, moved - slant);
     Shapes after{angle(moved), PolyShape({level, corner, moved}), before[2], circle};
     EXPECT_TRUE(SameShapes(Objects(), after));
     EXPECT_EQ(texts(Objects()), texts(after));
 
-    // The circle without the text of its radius
+    // Moves the circle without the text of its radius.
     const TGRect around = circle.Bounds();
     db->Clear();
     Given(before);
