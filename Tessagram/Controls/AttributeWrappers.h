@@ -8,7 +8,7 @@
 
 class TGStrokeworks;
 
-/// What a cell of a GridView shows, and the menu command that choosing it gives.
+/// A cell of a GridView: paints an attribute, and has the menu command that applies it.
 class DrawsAttribute
 {
 public:
