@@ -138,7 +138,7 @@ SymbolListView::SymbolListView(int pictureSize, const QString& hint, Rename rena
     setGridSize(iconSize() + kAroundPicture);
     setFrameShape(NoFrame);
     connect(selectionModel(), &QItemSelectionModel::currentChanged, this, &SymbolListView::choose);
-    connect(this, &QListView::pressed, this, &SymbolListView::choose); // chosen again after another list
+    connect(this, &QListView::pressed, this, &SymbolListView::choose); // again, if another list was used
 }
 
 void SymbolListView::setDb(TGPtr<TGDB> db)
