@@ -291,7 +291,8 @@ private:
     }
 
     TGTiledPagesView* const mTileView = new TGTiledPagesView;
-    double mZoom = -20; // points of the drawing per pixel; negative, so that the slider enlarges to the right
+    double mZoom =
+        -20; // points of the drawing for each pixel; negative, so that the slider enlarges to the right
 };
 
 const Inspector<TGDrawingSetupSizeView> kSize(TGAssignedUUID::drawingSetupSizeID);
