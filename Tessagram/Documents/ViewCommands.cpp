@@ -33,7 +33,8 @@ void NextPositionMode(Document& document)
     document.DB()->SetPositionMode((document.DB()->PositionMode() + 1) % kModes);
 }
 
-/// Chooses the tool that zooms to a dragged rectangle. Pressing Return in it repeats the previous one.
+/// Chooses the tool that zooms to a dragged rectangle. Return, the default key for the last tool, switches
+/// back.
 void ZoomToRectangle(Document&)
 {
     SetCurrentTool(TGPickboard::GetToolByToolID(zoomToolID));
