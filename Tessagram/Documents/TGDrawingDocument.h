@@ -68,7 +68,7 @@ public:
     void paste() override;
     void clear() override;
 
-    /// Passes the only selected object, a polygon or Bézier curve, to the tool that edits its nodes.
+    /// Passes the only selected object, a polygon or Bezier path, to the tool that edits its nodes.
     void reshape();
     bool canReshape() const;
 
