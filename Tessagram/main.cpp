@@ -17,11 +17,11 @@ int RunApplication(int argc, char** argv)
     constexpr char kChosenDisplay[] = "QT_QPA_PLATFORM";
     const bool prefersX11 =
         !qEnvironmentVariableIsSet(kChosenDisplay) && !qEnvironmentVariableIsEmpty("DISPLAY");
-    if (prefersX11) // where palettes have places, and stay above drawings
+    if (prefersX11) // X11 lets the program position palettes and keep them above drawings
         qputenv(kChosenDisplay, "xcb;wayland");
     TGApplication application(argc, argv);
     if (prefersX11)
-        qunsetenv(kChosenDisplay); // programs that this one starts choose for themselves
+        qunsetenv(kChosenDisplay); // programs started from here choose for themselves
     if (const CommandLine line; !line.problem.isEmpty()) {
         constexpr int kWrongUse = 2;
         std::fprintf(stderr, "%s Try --help.\n", qUtf8Printable(line.problem));
@@ -40,5 +40,5 @@ int main(int argc, char** argv)
         return 0;
     const int result = RunApplication(argc, argv);
     std::fflush(nullptr);
-    std::_Exit(result); // a large PDF page may still be rendered for a minute, which nobody needs any more
+    std::_Exit(result); // skips waiting for a thread that may still render a large PDF page for a minute
 }

@@ -2,15 +2,15 @@
 
 #include <QStringList>
 
-/// Answers --help or --version on standard output; false when neither is asked for. It needs no application
+/// Handles --help and --version on standard output. Returns false if neither is given. Needs no application
 /// object, and so no display.
 bool AnswerCommandLine(int argc, char** argv);
 
-/// What is asked of the running application, which has taken out the toolkit's own options.
+/// The arguments of the running application, without the options that Qt handles itself.
 struct CommandLine
 {
     CommandLine();
 
     QStringList files;
-    QString problem; // an option that is not known, in words; else empty
+    QString problem; // why an option is invalid; otherwise empty
 };

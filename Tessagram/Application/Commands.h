@@ -1,7 +1,7 @@
 #pragma once
 
-// What menu commands do. To add one, give it a row in MenuItems.cpp (most have theirs, and show once they can
-// do something) and a handler in the file of its subject, whichever that is:
+// What menu commands do. To add one, give it a row in MenuItems.cpp (many have one already, which stays
+// hidden until something handles the command), and register a handler in the source file of its subject:
 //
 //     const Commands kCommands{
 //         {cmdGroup, Modify<&TGDB::GroupSelected>, HasSelection},
@@ -9,8 +9,8 @@
 //         {.number = cmdExport, .fill = FillExport, .items = {cmdTranslator, cmdLastTranslator}},
 //     };
 //
-// Its keys are those of the key commands. Text editor, tool and focused pane come before the handler: see
-// TGCommandTarget.h.
+// Keyboard shortcuts are defined by the key commands. The text editor, the tool and the pane with the
+// keyboard focus can handle a command before its handler does: see TGCommandTarget.h.
 
 #include "Tessagram/Documents/DocumentFunction.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
@@ -23,45 +23,45 @@ class QMenu;
 struct Command
 {
     qint64 number = 0;
-    /// None for a command that only a TGCommandTarget can carry out.
+    /// Empty if only a TGCommandTarget can carry out the command.
     DocumentFunction<void> run{};
-    /// None: always.
+    /// If empty, the command is always enabled.
     DocumentFunction<bool> canRun{};
-    /// For a check mark, or the row's other title.
+    /// Whether the item has a check mark, or shows the other title of its row.
     DocumentFunction<bool> isOn{};
 
-    /// For a submenu whose items are made each time it opens, with AddMenuItem. Keys find those whose numbers
-    /// lie within `items`.
+    /// For a submenu: adds its items with AddMenuItem each time it opens. `items` is the range of their
+    /// numbers, by which keyboard shortcuts find them.
     DocumentFunction<void, QMenu&> fill{};
     std::pair<qint64, qint64> items{};
 
-    /// It leaves the objects alone, so a tool's entry goes on. Any other command ends the entry first; what
-    /// is finished of it is kept.
+    /// Whether a tool's unfinished entry continues, because the command leaves the objects alone. Any other
+    /// command ends the entry first, and keeps what is finished of it.
     bool keepsEntry = false;
-    /// Asked when a window gets its menus. None: always.
+    /// Whether the menus have the command at all. Called when a window gets its menus; null means always.
     bool (*exists)() = nullptr;
 
-    /// Whether a window of that document has it in its menus.
+    /// Whether the windows of that document have the command in their menus.
     bool IsOfferedFor(const TGDocument* document) const;
 };
 
-/// Makes commands known, before main. Each number has one.
+/// Registers commands before main() runs. Each number has one command.
 class Commands
 {
 public:
     enum Manner { KeepingTheEntry };
 
     Commands(std::initializer_list<Command> commands);
-    /// All of them have keepsEntry.
+    /// Sets keepsEntry for all of them.
     Commands(Manner, std::initializer_list<Command> commands);
 };
 
-/// Null for a number that has none.
+/// Returns null if the number has no command.
 const Command* FindCommand(qint64 number);
-/// The submenu whose items have this number; null when there is none.
+/// The submenu whose `items` include this number; null if there is none.
 const Command* FindSubmenuOfItem(qint64 number);
 
-/// That of the main window; null when none is open.
+/// The document of the main window; null if no window is open.
 TGDocument* FrontDocument();
 
 struct CommandState
@@ -70,11 +70,12 @@ struct CommandState
     bool isOn = false;
 };
 CommandState StateOfCommand(qint64 number, TGDocument* document = FrontDocument());
-/// False, and nothing happens, when it is disabled. Any document may have closed afterwards.
+/// Returns false without doing anything if the command is disabled. Afterwards, any document may have been
+/// closed.
 bool PerformCommand(qint64 number, TGDocument* document = FrontDocument());
 
 /// The menu command that does what a type of key command does; 0 when there is none.
 qint64 CommandOfKeyType(TGCommandType type);
-/// The key that gives the command, either way, as menus and tips show it; empty when none does. The title
-/// counts for line weights, and for items that share their number.
+/// The keyboard shortcut of a command, as menus and tips show it; empty if there is none. The title matters
+/// only for line weights, and for items that share their number.
 QString KeyTextOfCommand(qint64 number, const QString& title = {});

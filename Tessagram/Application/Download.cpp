@@ -20,7 +20,7 @@ struct Receiver
     qsizetype largestSize;
 };
 
-/// To take less than is offered ends the transfer.
+/// Returning less than the offered size makes curl end the transfer.
 size_t Receive(char* bytes, size_t, size_t count, void* context)
 {
     Receiver& receiver = *static_cast<Receiver*>(context);

@@ -8,11 +8,11 @@
 
 struct Download
 {
-    QByteArray data; ///< all of it, or nothing
+    QByteArray data; ///< everything or, after a failure, nothing
     QString problem;
     bool wasCancelled = false;
 };
 
-/// Into memory, over HTTPS with a checked certificate; plain HTTP only from this very machine. `goOn` is
-/// asked many times a second while the answer is waited for.
+/// Downloads into memory over HTTPS, and checks the certificate. Plain HTTP is allowed only from this
+/// computer. Calls `goOn` many times a second, and cancels when it returns false.
 Download Fetch(const QUrl& address, qsizetype largestSize, const std::function<bool()>& goOn);

@@ -34,7 +34,7 @@ bool CannotBeTyping(const Event& event)
            (character >= kF1Character && character <= kF35Character);
 }
 
-/// Such a control would keep a command for itself: pop-up menus and lists look for its letter.
+/// Controls that would use a letter themselves, to find an item, though it is a key command.
 bool IsPlainControl(const QWidget* widget)
 {
     return (qobject_cast<const QComboBox*>(widget) && !IsTextField(widget)) ||
@@ -42,7 +42,8 @@ bool IsPlainControl(const QWidget* widget)
            qobject_cast<const QAbstractSlider*>(widget);
 }
 
-/// On some desktops Return presses controls, and even frames keep it. In a dialog it is the default button's.
+/// On some desktops, Return presses the focused control, and even group boxes accept it. In a dialog, it must
+/// reach the default button.
 bool LeavesToDialog(const QWidget* widget, const QEvent& event)
 {
     const int key = static_cast<const QKeyEvent&>(event).key();
@@ -52,7 +53,7 @@ bool LeavesToDialog(const QWidget* widget, const QEvent& event)
            !qobject_cast<const QPushButton*>(widget) && !qobject_cast<const QAbstractItemView*>(widget);
 }
 
-/// A field keeps Undo and Redo for itself, also when it has nothing of its own to take back.
+/// A text field accepts Undo and Redo even when it has nothing to undo or redo.
 bool LeavesToDrawing(const QWidget* widget, const QEvent& event)
 {
     const auto* const field = qobject_cast<const QLineEdit*>(widget);
@@ -70,7 +71,7 @@ bool ClosesOrQuits(const Event& event)
 
 bool MayGiveCommands(const Event& event, const QWidget& window)
 {
-    // Never a change of modifiers: several commands have Alt alone as their shortcut.
+    // Changes of modifiers are excluded, since several commands have Alt alone as their shortcut.
     if (event.type != Event::Type::KeyDown || AppIsModal() || QApplication::activePopupWidget())
         return false;
     const auto* const form = dynamic_cast<const SharedFormWindow*>(window.window());
@@ -87,7 +88,8 @@ bool Dispatch(const Event& event)
     return (drawing && drawing->performKeyEquivalent(event)) || TGApplication::performKeyEquivalent(event);
 }
 
-/// Only the left button takes the keyboard to the sheet: whoever pans in the middle of a number types on.
+/// Only the left button moves the keyboard focus to the canvas, so panning with another button does not
+/// interrupt typing.
 void KeepTyping(const QMouseEvent& press)
 {
     const auto* const drawing = qobject_cast<TGDrawingWindowController*>(Platform::MainWindow::Current());
@@ -104,13 +106,13 @@ public:
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override
     {
-        // Before the toolkit gives the keyboard to what is pressed.
+        // Must run before Qt moves the keyboard focus to the pressed widget.
         if (event->type() == QEvent::MouseButtonPress && watched->isWindowType())
             KeepTyping(static_cast<QMouseEvent&>(*event));
         const bool isPress = event->type() == QEvent::KeyPress;
         if (!isPress && event->type() != QEvent::ShortcutOverride)
             return false;
-        // A window hears what its controls leave over.
+        // Events that the controls ignore arrive at their window.
         const auto* const widget = qobject_cast<QWidget*>(watched);
         if (widget && isPress && LeavesToDialog(widget, *event)) {
             event->ignore();
@@ -121,7 +123,8 @@ protected:
         const Event key = Platform::EventFrom(*event);
         if (!MayGiveCommands(key, *widget))
             return false;
-        // A key command goes before the letter of a menu; it then comes again as a press.
+        // Accepting the ShortcutOverride gives key commands priority over menu mnemonics. The key then
+        // arrives again as a KeyPress.
         const bool isTaken = isPress ? Dispatch(key) : !TGKeyCommand::CommandsMatchingEvent(key).empty();
         if (isTaken)
             event->accept();

@@ -2,13 +2,13 @@
 
 class QWidget;
 
-/// From now on keys give their key commands. A key goes to the widget with the keyboard first: the canvas
-/// asks its own commands and the tool, a field keeps what it types and edits with. What is left comes up to
-/// the window, and goes to the main drawing window's performKeyEquivalent and then to the application's.
+/// Starts handling key commands. The widget with the keyboard focus gets each key first: the canvas passes it
+/// to its own commands and the tool, and a text field uses it for typing and editing. Keys that are left go
+/// to performKeyEquivalent, first of the main drawing window, then of the application.
 ///
-/// Out of a field, or of a window that is no document's, only keys with Ctrl, Alt or Meta and function keys
-/// go on. None do while the program is modal.
+/// From a text field, or a window without a document, only function keys and keys with Ctrl, Alt or Meta are
+/// passed on. Nothing is passed on while the program is modal.
 void StartKeyDispatch();
 
-/// Whether somebody who has given it the keyboard is typing there.
+/// Whether the widget is one to type in.
 bool IsTextField(const QWidget* widget);

@@ -23,7 +23,8 @@ namespace {
 
 using Kind = MenuItem::Kind;
 
-/// Whom the items of a menu serve: the document of their window or, without a window, the one in front.
+/// The document that the items of a menu act on: that of their window or, without a window, the frontmost
+/// one.
 class Served
 {
 public:
@@ -40,7 +41,7 @@ private:
     std::optional<TGPtr<TGDBDocument>> mDocument;
 };
 
-/// An item that stands for a row and its handler.
+/// The menu item of a row and its handler.
 class CommandItem : public TGMenuItem
 {
 public:
@@ -67,14 +68,14 @@ private:
     Served mServed;
 };
 
-/// An item that opens a menu.
+/// A menu item that opens a submenu.
 class SubmenuItem : public TGMenuItem
 {
 public:
     SubmenuItem(const MenuItem& row, Served served)
         : TGMenuItem(LocalizedText(row.title), row.command), mServed(served)
     {
-        setText(LocalizedText(row.title)); // with its letter
+        setText(LocalizedText(row.title)); // the constructor escapes the & of the mnemonic
     }
 
     void BringUpToDate()
@@ -97,8 +98,8 @@ void BringUpToDate(QAction* action)
         item->ShowKey(KeyTextOfCommand(item->Command(), item->Title()));
 }
 
-/// When it closes, the keyboard goes back to what had it before. The toolkit leaves it with the menu bar,
-/// where typed letters vanish.
+/// Returns the keyboard focus to the previous widget when the menu closes. Qt leaves it on the menu bar,
+/// which ignores typed letters.
 class Menu : public QMenu
 {
 public:
@@ -113,7 +114,7 @@ protected:
         const bool closes = event->matches(QKeySequence::Cancel);
         QMenu::keyPressEvent(event);
         if (closes)
-            GiveKeyboardBack(); // the next key may be there already
+            GiveKeyboardBack(); // the next key may already be in the event queue
     }
 
 private:
@@ -122,13 +123,14 @@ private:
         QWidget* const bar = qobject_cast<QMenuBar*>(parentWidget());
         if (!bar || !bar->hasFocus() || QApplication::activePopupWidget())
             return;
-        // As if pressed there, but seen by nobody else
+        // Makes the menu bar release the focus, without other objects seeing the key.
         QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
         static_cast<QObject*>(bar)->event(&escape);
     }
 };
 
-/// The items of a submenu act by themselves, unless a text editor claims the submenu.
+/// If a text editor handles the submenu, its items run commands, which reach the editor. Otherwise, each item
+/// keeps its own action.
 void OfferToTextEditor(QMenu& menu, qint64 submenu)
 {
     TGCommandTarget* const editor = TGCommandTarget::TextEditor();
@@ -136,7 +138,7 @@ void OfferToTextEditor(QMenu& menu, qint64 submenu)
         return;
     for (QAction* const action : AllMenuItems(&menu)) {
         auto* const item = dynamic_cast<TGMenuItem*>(action);
-        // A grid of colours triggers the hidden items beside it.
+        // A grid of colors triggers the hidden items behind it, and stays enabled.
         action->setEnabled(item ? StateOfCommand(item->Command()).isEnabled
                                 : qobject_cast<QWidgetAction*>(action) != nullptr);
         if (item)
@@ -154,7 +156,7 @@ void Refill(QMenu& menu, const Command& command, TGDocument* document)
         menu.addAction(LocalizedText(u"None"_qs))->setEnabled(false);
 }
 
-/// Walks the rows once, and makes the items of those that can do something.
+/// Goes through the rows once, and makes items for the commands that have a handler.
 class MenuMaker
 {
 public:
@@ -305,7 +307,7 @@ bool PerformMenuKeyCommand(const TGKeyCommand& key)
     Refill(menu, *filler, FrontDocument());
     for (QAction* const action : AllMenuItems(&menu)) {
         auto* const item = dynamic_cast<TGMenuItem*>(action);
-        // An item that is hidden, to be there for keys alone, never calls itself enabled.
+        // Hidden items exist only for keyboard shortcuts, and always report that they are disabled.
         if (item && (item->isEnabled() || !item->isVisible()) &&
             key.MatchesMenuItem(item->Command(), item->Title())) {
             item->trigger();

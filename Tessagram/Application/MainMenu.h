@@ -12,30 +12,31 @@ class QPoint;
 class TGKeyCommand;
 class TGMenuItem;
 
-// The menus, made of TGMenuItems from the rows of MenuItems.cpp and the handlers of Commands.h. Items learn
-// their state and their key when their menu opens. They only show the key: KeyDispatch.h acts on it.
+// The menus, made from the rows of MenuItems.cpp and the handlers of Commands.h. When a menu opens, its items
+// update their state and their keyboard shortcut. They only show the shortcut: KeyDispatch.h handles it.
 
-/// The menus without a window, from which key commands take their names: at the start, before those are
-/// loaded.
+/// Makes the menus that belong to no window. Key commands take their names from them, so this must run before
+/// key commands are loaded.
 void MakeMainMenu();
-/// Gives the window the menus with the commands that its document can have.
+/// Fills the window's menu bar with the commands that its document supports.
 void FillMainMenu(DocumentWindow& window);
 
-/// Brings the items of one of these menus up to date, as if it opened.
+/// Updates the items of a menu as if it opened.
 void menuNeedsUpdate(QMenu* menu);
-/// The main menu's item as it is now; null when there is none.
+/// The item in the main menu, with its state updated; null if there is none.
 TGMenuItem* CurrentMenuItem(qint64 command);
-/// Shows a menu of BuildContextMenu, unless it is null or empty, and returns at once. It goes when it closes.
+/// Shows a menu of BuildContextMenu and returns at once. The menu is deleted when it closes. Does nothing if
+/// it is null or empty.
 void PopUpContextMenu(std::unique_ptr<QMenu> menu, const QPoint& onDesktop);
 
-/// For those who fill a submenu. The menu owns the item. Choosing it cancels a tool's entry, unless the
-/// submenu's command keeps that.
+/// Adds an item to a submenu, for Command::fill. The menu owns the item. Choosing it first cancels the tool's
+/// unfinished entry, unless the submenu's command has keepsEntry.
 TGMenuItem* AddMenuItem(QMenu& menu, const QString& title, qint64 command, std::function<void()> action);
 void CheckMenuItem(QAction& item, bool checked);
 
-/// Does what the key command's item does, also one in a submenu that is filled when it opens. False when
-/// there is none, or it is disabled.
+/// Runs the menu item of a key command, even in a submenu that is only filled when it opens. Returns false if
+/// there is none, or if it is disabled.
 bool PerformMenuKeyCommand(const TGKeyCommand& key);
 
-/// The number of the item's command; 0, and logged, for an item that has none.
+/// The command number of an item. An item without one is logged and returns 0.
 qint64 TGCommandFromMenuItem(const QAction* item);

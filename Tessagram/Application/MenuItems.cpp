@@ -25,7 +25,7 @@ constexpr MenuItem WithAlt(qint64 number, const char* title)
 constexpr MenuItem kEnd{.kind = Kind::endOfSubmenu};
 constexpr MenuItem kSeparator{.kind = Kind::separator};
 
-// The letters of the menus spare Alt+D, Alt+L, Alt+O and Alt+R, which are keys of commands.
+// Alt+D, Alt+L, Alt+O and Alt+R are shortcuts of commands, so no menu in the menu bar has these mnemonics.
 // clang-format off
 constexpr MenuItem kItems[] = {
     Menu(cmdFileMenu, "&File"),

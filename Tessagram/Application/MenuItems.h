@@ -4,13 +4,13 @@
 
 #include <span>
 
-/// A place in the menus. What it does stands elsewhere (Commands.h); while nothing does, it is not shown, nor
-/// is a menu of nothing but such.
+/// A row of the menus. Commands.h defines what it does. A row is hidden if nothing handles its command, and
+/// so is a menu without any visible row.
 struct MenuItem
 {
     enum class Kind {
         command,
-        alternate, ///< takes the place of the one before while Alt is held, unless all menus are shown
+        alternate, ///< replaces the item above while Alt is held, unless menus show all items
         separator,
         menu,
         submenu,
@@ -19,25 +19,25 @@ struct MenuItem
 
     qint64 command = 0;
     const char* title = nullptr;
-    const char* titleWhenOn = nullptr; ///< instead of a check mark
+    const char* titleWhenOn = nullptr; ///< replaces a check mark
     Kind kind = Kind::command;
-    const char* tip = nullptr; ///< for what is often grey, and one wonders why
+    const char* tip = nullptr; ///< explains why the item is often disabled
 };
 
-/// The main menu from left to right and top to bottom. A command whose handler fills a submenu is one row.
+/// All rows, from left to right and top to bottom. A submenu that a handler fills has a single row.
 std::span<const MenuItem> MenuItems();
 
-/// Files never hold this number, nor those of its items, which follow it.
+/// Never stored in files, and neither are the numbers of its items, which follow it.
 inline constexpr qint64 kRecentImportsSubmenu = 22000;
-/// Nor these.
+/// Never stored in files.
 inline constexpr qint64 kToggleTextBar = 23260;
-/// In the order of ToolPalettes().
+/// The first of a range in the order of ToolPalettes(). Never stored in files.
 inline constexpr qint64 kTogglePalette = 23270;
-// The names of these three are lost, but their keys are known.
+// These three commands have no names in the command table, only key commands.
 inline constexpr qint64 kTextRuler = 10490;
 inline constexpr qint64 kCopyTextRuler = 10491;
 inline constexpr qint64 kPasteTextRuler = 10492;
-// Of the table in the text that is open.
+// For the table in the text that is being edited.
 inline constexpr qint64 kInsertRow = 10493;
 inline constexpr qint64 kDeleteRow = 10494;
 inline constexpr qint64 kLayersOfNewObjectsSubmenu = 100185;

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The pattern with each of the values.
+/// Inserts each of the comma-separated values into the pattern.
 QStringList Scales(const char* pattern, const char* values)
 {
     QStringList texts;
@@ -92,7 +92,7 @@ double scaleMenuStringToScale(const QString& text)
     const double scale = lengthOf(numerator) / lengthOf(denominator);
     if (!(scale > 0) || !std::isfinite(scale))
         return 1;
-    // Both sides have been through the units, which must not make 49.99999999999999 of 1 : 50.
+    // Converting both sides to units can turn 1 : 50 into 49.99999999999999.
     constexpr int kDigits = 14;
     return QString::number(scale, 'g', kDigits).toDouble();
 }

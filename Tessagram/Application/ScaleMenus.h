@@ -4,22 +4,22 @@
 
 class TGUnitRecord;
 
-// The scales that menus offer, as the texts that they show: "1 : 50", "1/4" = 1'". Paper comes first. A scale
-// as a number tells how many times larger the real thing is.
+// The scales in menus, as the texts that they show: "1 : 50", "1/4" = 1'". The length on paper comes first.
+// As a number, a scale is the real length divided by the length on paper: 50 for "1 : 50".
 
 /// The values of the preference ScaleMenu.
 enum TGScaleMenuKind { kArchitecturalScales, kEngineeringScales, kLandscapeScales };
 
-/// English or metric, as the units are; for any other kind plain ratios.
+/// The scales of a TGScaleMenuKind, English or metric like the units. Any other kind returns plain ratios.
 QStringList copyScaleMenu(int kind, const TGUnitRecord& units);
 
-/// Null when the menu does not have it.
+/// The text of that scale in the menu; null if the menu has none.
 QString FindScaleMenuWithScale(const QStringList& menu, double scale);
-/// The architectural text for the scale of these units; null when there is none.
+/// The architectural scale that matches the scale of the units; null if there is none.
 QString FindScaleMenuItemWithScale(const TGUnitRecord& units);
 
-/// At the first ":" or "=". Without one both sides are "1".
+/// Splits at the first ":" or "=". Without a separator, both parts are "1".
 void splitScaleString(const QString& text, QString& numerator, QString& denominator);
-/// 1 for a text that gives no scale.
+/// Returns 1 if the text is not a scale.
 double scaleMenuStringToScale(const QString& text);
 bool TextMeansScale(const QString& text, double scale);

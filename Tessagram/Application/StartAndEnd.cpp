@@ -66,7 +66,7 @@ void AnswerTheLibrary()
     SetTraceCanvasEvents(false, false);
 }
 
-/// Holding Ctrl and Alt is the way out when one of them is in the way.
+/// If one of them causes trouble, hold Ctrl and Alt at the start to keep them closed.
 void OpenFloatingInspectors()
 {
     if (!QGuiApplication::queryKeyboardModifiers().testFlags(Qt::ControlModifier | Qt::AltModifier))
@@ -78,7 +78,7 @@ void FollowWindowsAndPreferences()
     TGApplicationDelegate::Instance().observe();
 }
 
-/// The files that were named at the start, or an empty drawing.
+/// Opens the files from the command line, or an empty drawing.
 void OpenFirstDocuments()
 {
     bool isOpen = false;
@@ -110,8 +110,8 @@ void SavePreferences()
         TGLogError("Preferences were not saved: %s", qUtf8Printable(error.text));
 }
 
-// What stands further down may rely on what stands above it. A step that fails says so itself; the others
-// still run.
+// In this order, since each step may depend on the steps above it. A step that fails reports that itself, and
+// the following steps still run.
 constexpr Step kStartSteps[] = {
     {"folder for generated images", MakeFolderForGeneratedImages},
     {"answers to the drawing library", AnswerTheLibrary},
@@ -156,8 +156,8 @@ void Run(const Step (&steps)[Count])
 
 bool gIsToQuit = false;
 
-/// As Quit, which asks about what is not saved. While a button is held nothing can be closed, and while there
-/// is a question about a drawing there is no second one.
+/// Quits like the menu command, which asks about unsaved changes. Waits while a mouse button is held or such
+/// a question is already open.
 void QuitAsSoonAsPossible()
 {
     constexpr std::chrono::milliseconds kLookAgain(100);
@@ -171,11 +171,12 @@ void QuitAsSoonAsPossible()
 
 void QuitAtTheSystemsWish()
 {
-    if (!std::exchange(gIsToQuit, true)) // it may say so several times
+    if (!std::exchange(gIsToQuit, true)) // the system may ask several times
         QuitAsSoonAsPossible();
 }
 
-/// The end of the session, for which the desktop has already made the program ask.
+/// Handles the Quit event at the end of a session. By then, the user has already been asked about unsaved
+/// changes.
 class SessionEnd : public QObject
 {
 public:

@@ -1,8 +1,8 @@
 #pragma once
 
-/// Brings the program up, step by step in a fixed order, to its first window; the event loop comes after. The
-/// program is taken down in the same way when the application is about to quit.
+/// Starts the program in a fixed order of steps, up to its first window, and runs the steps for quitting when
+/// the application is about to quit. Call it before the event loop.
 void StartTessagram();
-/// From now on the program asks about what is not saved when the system wants to end it. Only a program whose
-/// event loop runs can do that; any other would never end.
+/// Makes the program ask about unsaved changes when the system ends the session. Call it only if the event
+/// loop runs afterwards: without one, the program could not be ended.
 void EndWithTheSession();

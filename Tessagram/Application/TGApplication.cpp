@@ -38,7 +38,7 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
         return PerformXTNLMiscCmmd(key);
     case Type::lastTool:
     case Type::editAllLayers:
-        // Held down, these would swing to and fro.
+        // These switch back and forth, so ignore repeats while the key is held.
         return event.repeat || PerformCommand(CommandOfKeyType(key.Type()));
     case Type::snapPercentOptions:
     case Type::snapDistOptions:
@@ -49,8 +49,8 @@ bool CarryOut(const TGKeyCommand& key, const Event& event)
     }
 }
 
-/// *Paste Text Style* and *Paste Options…* have the same keys. The options come first and can always open, so
-/// they make way while there is a text to paste to.
+/// *Paste Text Style* and *Paste Options…* have the same shortcut. *Paste Options…* comes first and is always
+/// enabled, so swap them while there is a text to paste to.
 TGKeyCommandList CommandsOf(const Event& event)
 {
     TGKeyCommandList commands = TGKeyCommand::CommandsMatchingEvent(event);
@@ -91,7 +91,7 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
     Platform::KeepHintsReadable();
     installEventFilter(new TipSwitch(this));
-    // Those of some desktops replace files without a question, and slip behind the drawing.
+    // The native dialogs of some desktops replace files without asking, and open behind the drawing.
     setAttribute(Qt::AA_DontUseNativeDialogs);
 }
 

@@ -4,7 +4,7 @@
 
 #include <QApplication>
 
-/// The application object. Its names decide where the user's files lie.
+/// The application object. The folders of the user's files are named after kName.
 class TGApplication : public QApplication
 {
 public:
@@ -13,7 +13,7 @@ public:
 
     TGApplication(int& argc, char** argv);
 
-    /// The last station of a key: tools, menu commands, and the commands that need no window. Of the key
-    /// commands that match, the first that can be carried out is.
+    /// Handles a key that no window has used: tools, menu commands, and commands that need no window. Of the
+    /// matching key commands, runs the first that is enabled.
     static bool performKeyEquivalent(const Platform::Event& event);
 };

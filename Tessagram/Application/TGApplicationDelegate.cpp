@@ -30,7 +30,7 @@ namespace {
 
 using Defaults = TGUserDefaults;
 
-/// After a change of these every drawing looks different.
+/// Changing one of these preferences repaints every drawing.
 constexpr QLatin1String kDisplayPreferences[] = {
     Defaults::_QuickHandles_ChangeNotification,
     Defaults::_HollowHandles_ChangeNotification,
@@ -61,19 +61,19 @@ void RedrawDrawingWindows(const Platform::Notification&)
     }
 }
 
-/// What is selected lies on the layers that are edited.
+/// The selection only includes objects on editable layers, which depend on this preference.
 void ReadSelectionsAnew(const Platform::Notification&)
 {
     for (TGDBDocument* document : TGDBDocument::OpenDocuments())
         document->DB()->InvalSelectionInfo();
 }
 
-/// What nobody sees would be changed and deleted with the rest.
+/// Otherwise commands would change or delete hidden dimensions that are still selected.
 void LetGoOfHiddenDimensions(const Platform::Notification&)
 {
     if (!TGUserDefaults::HideDimensions())
         return;
-    FinishTyping(); // a number may be for one of them
+    FinishTyping(); // the number being typed may belong to one of them
     for (TGDBDocument* document : TGDBDocument::OpenDocuments()) {
         const TGPtr<TGDB> db = document->DB();
         bool anyHidden = false;
@@ -88,7 +88,7 @@ void LetGoOfHiddenDimensions(const Platform::Notification&)
     }
 }
 
-/// The fields of every colour panel are the first colours of the active drawing's table.
+/// Sets the standard colors of all color dialogs to the first colors of the active drawing's table.
 void OfferColorsInPanels()
 {
     constexpr size_t kFields = 48;
@@ -103,7 +103,7 @@ TGDrawingCanvas* FocusedCanvas()
     return qobject_cast<TGDrawingCanvas*>(QApplication::focusWidget());
 }
 
-/// The keys of live tools and of snaps act for as long as they are held, and while the pointer rests.
+/// Keys for live tools and snaps work while they are held, even if the pointer doesn't move.
 bool FollowHeldKeys(const Platform::Event& event)
 {
     TGDrawingCanvas* const canvas = FocusedCanvas();
@@ -112,7 +112,7 @@ bool FollowHeldKeys(const Platform::Event& event)
         return false;
     }
     if (event.type == Platform::Event::Type::KeyDown && QApplication::activePopupWidget())
-        return false; // it is the letter of a menu's item
+        return false; // the key is a menu mnemonic
     const bool isOtherTool = processCanvasLevelEvent(event);
     const bool isSnapKey = CheckEventForSnap(event);
     if (isOtherTool || isSnapKey)
@@ -139,7 +139,8 @@ void TGApplicationDelegate::observe()
     mObservers.push_back(
         center.Observe(QStringLiteral("TGInvalDrawingWindowsNotification"), RedrawDrawingWindows));
 
-    // When one window follows another, the second one is main by the time that the first one hears.
+    // When another window is activated, it is already the main window by the time the previous one sends its
+    // notification.
     const auto follow = [this](const Platform::Notification&) {
         setActiveDrawingWindow(FrontDrawingWindow());
     };
@@ -162,7 +163,7 @@ void TGApplicationDelegate::observeTools()
     mObservers.push_back(center.Observe(QStringLiteral("TGToolChangedNotification"), [](const auto&) {
         if (const auto tool = DrawingToolOf(CurrentTool()))
             tool->becomeActive();
-        // With nothing selected the current attributes are the tool's.
+        // Without a selection, the current attributes are those of the tool.
         if (const TGPtr<TGDB> db = ActiveDrawingWindow())
             db->UpdateSelectionPresentation();
         if (TGDrawingCanvas* const canvas = FocusedCanvas())
@@ -170,7 +171,7 @@ void TGApplicationDelegate::observeTools()
     }));
 
     mKeyMonitor = std::make_unique<Platform::EventMonitor>(Platform::kKeyEvents, FollowHeldKeys);
-    // Keys that are released while the keyboard is elsewhere are never heard of.
+    // The release of a key is not received while another widget has the keyboard focus.
     QObject::connect(qApp, &QApplication::focusChanged, &mCatchUpTimer, [] {
         LeaveLiveTool();
         ReleaseSnapKeys();
@@ -182,7 +183,7 @@ void TGApplicationDelegate::setActiveDrawingWindow(TGPtr<TGDB> db)
     if (db == ActiveDrawingWindow())
         return;
     if (InModal()) {
-        // Nothing announces the end of every kind of dialog.
+        // Not every kind of dialog announces its end, so check again.
         constexpr std::chrono::milliseconds kLookAgain(20);
         return mCatchUpTimer.start(kLookAgain);
     }
@@ -214,7 +215,7 @@ void TGApplicationDelegate::InvalRulersForDB(TGPtr<TGDB> db)
 
 bool TGApplicationDelegate::InTool()
 {
-    // A text is typed after its tool's entry has ended, and is hidden in the drawing meanwhile.
+    // A text is edited after its tool's entry has ended. The drawing hides it during that time.
     return TGDrawingToolBase::toolInSession() || EditTextActive();
 }
 

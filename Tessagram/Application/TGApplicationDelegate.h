@@ -9,19 +9,19 @@
 
 #include <QTimer>
 
-/// The application as the drawing library sees it, and what it does for all documents at once. There is one;
-/// it lives as long as the program.
+/// The application as the drawing library sees it, and tasks that concern all documents. The only instance is
+/// never deleted.
 class TGApplicationDelegate : public TGDBDelegate
 {
 public:
     static TGApplicationDelegate& Instance();
 
-    /// From now on the windows follow each other as the active one, and preferences redraw them. Tools hear
-    /// when they are taken up and put down, and of the keys that are held.
+    /// Starts to observe the active window, the preferences that affect all drawings, the current tool and
+    /// held keys.
     void observe();
 
-    /// The drawing that commands, palettes and inspectors act on. While a dialog runs, the change waits for
-    /// its end.
+    /// Sets the drawing that commands, palettes and inspectors act on. While a dialog is open, the change is
+    /// postponed until it closes.
     void setActiveDrawingWindow(TGPtr<TGDB> db);
 
     TGRect DrawingRectForDB(TGPtr<TGDB> db) override;

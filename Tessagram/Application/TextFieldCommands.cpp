@@ -13,7 +13,7 @@ QLineEdit* FocusedField()
 {
     QWidget* const widget = QApplication::focusWidget();
     auto* const field = qobject_cast<QLineEdit*>(widget);
-    // Menus and numbers that one can type in have the keyboard in place of their field.
+    // Editable combo boxes and spin boxes have the focus themselves, instead of their text field.
     return field || !IsTextField(widget) ? field
                                          : widget->findChild<QLineEdit*>({}, Qt::FindDirectChildrenOnly);
 }

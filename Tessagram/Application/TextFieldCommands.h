@@ -2,8 +2,8 @@
 
 #include "Tessagramdb/Commands/TGCommandTarget.h"
 
-/// The Edit menu for the one-line field that has the keyboard, if one has. What the field has nothing to undo
-/// or redo for is left to the document.
+/// The Edit menu for the single-line text field with the keyboard focus. Undo and Redo go to the document if
+/// the field has nothing to undo or redo.
 class TextFieldCommands : public TGCommandTarget
 {
 public:

@@ -24,7 +24,7 @@ QString Server()
     return CPreferenceManager::GetString(kUpdateServerKey);
 }
 
-/// Null when no line names a version of this program.
+/// The newest version of this program in the list; null if there is none.
 QVersionNumber NewestVersion(const QByteArray& list)
 {
     static const QRegularExpression kLine(uR"re(^"([^"]*)" *, *"(\d+(?:\.\d+)*)" *(?:,|\r?$))re"_qs,

@@ -2,15 +2,16 @@
 
 #include <QString>
 
-// Whether there is a newer version. It is asked only when the user says so.
+// Checks for a newer version, only when the user asks for it.
 //
-// The maker's server holds "TSGRM_versions.txt": a line for each version, of fields in double quotes with
-// commas between them. The first field names the program, the second its version; others are passed over.
+// The server provides "TSGRM_versions.txt" with one line for each version. Its fields are in double quotes,
+// and separated by commas. The first field is the program, the second the version; the others are ignored.
 //
 //     "Tessagram","10.1.2","Faster hatches"
 
-/// The preference with the address of the folder that holds the list. Without it the command is in no menu.
+/// The preference with the address of the folder that contains the list. Without it, the command is not in
+/// the menus.
 inline constexpr QLatin1String kUpdateServerKey{"UpdateServerURL"};
 
-/// Fetches the list, and tells the user the outcome.
+/// Downloads the list and shows the result.
 void CheckForUpdates();

@@ -14,7 +14,7 @@ namespace {
 
 using H = Heuristic;
 
-/// The range of an attribute's commands has room for no more.
+/// The largest number of entries that an attribute's range of commands allows.
 constexpr qint64 kMostEntries = cmdLastPenColor - cmdPenColorView;
 
 template <typename T>
@@ -27,7 +27,7 @@ void UpdateGridMenu(QMenu* menu, qint64 base, const SharedResourceTable<T>& tabl
 
     menu->clear();
     auto* const grid = new QWidgetAction(menu);
-    // By way of the hidden items, since a text editor may take those over.
+    // Triggers the hidden items, since a text editor may have replaced their actions.
     grid->setDefaultWidget(new GridView(std::move(cells), measures, [menu, choose](qint64 command) {
         if (TGMenuItem* const item = FindMenuItemMatchingCommand(menu->actions(), command))
             return item->trigger();

@@ -35,7 +35,7 @@ using Color = TGSharedResource<TGColor>;
 constexpr double kFrameWidth = 0.5;
 constexpr double kArrowLineWidth = 1;
 constexpr double kDashLineWidth = 2;
-// Second numbers of two kinds.
+// Other numbers for kLineWeightAttr and kHatchAttr.
 constexpr int kOtherLineWeightAttr = 9;
 constexpr int kOtherHatchAttr = 10;
 
@@ -96,7 +96,7 @@ void DrawHatchSample(TGStrokeworks* env, const TGRect& rect, const TGSharedResou
 {
     if (!hatch)
         return DrawNoneImage(env, rect);
-    DrawSwatch(env, rect, kWhiteColor()); // as it prints, like a pattern
+    DrawSwatch(env, rect, kWhiteColor()); // white like paper, as for patterns
     TGObject sample = Frame(rect);
     sample.SetHatch(hatch);
     DrawItem(env, &sample);
@@ -191,7 +191,7 @@ void DrawSampleLine(TGStrokeworks* env, const TGRect& rect, TGObject line)
     const double middle = (rect.top + rect.bottom) / 2;
     line.SetLine({{rect.left, middle}, {rect.right, middle}});
     const TGRect extents = CalcLineExtents(nullptr, &line);
-    // Large arrows reach far; they must leave something of the line.
+    // Shortens the line for large arrows, but leaves half of it.
     const auto pulledIn = [&](double overshoot) { return std::min(overshoot, rect.Width() / 4); };
     line.SetLine({{rect.left + pulledIn(rect.left - extents.left), middle},
                   {rect.right - pulledIn(extents.right - rect.right), middle}});

@@ -1,7 +1,7 @@
 #pragma once
 
-// The small pictures that stand for attributes on buttons, in menus and in the rows of tables. They are as
-// large as the rectangle, sharp on every screen, and made for the appearance of the moment.
+// Small pictures of attributes for buttons, menus and table rows. They have the size of the rectangle, at the
+// highest device pixel ratio, and match the current light or dark appearance.
 
 #include "QuorCommon/TGRect.h"
 
@@ -35,13 +35,13 @@ QImage CreateNAImage(const TGRect& rect);
 QImage CreateNoneImage(const TGRect& rect);
 QImage CreateMultipleSelectionImage(const TGRect& rect);
 
-// For pictures of other things
+// For other pictures
 
-/// Clear but for what is drawn, with y downwards. Hatches show even while drawings hide them.
+/// Draws on a transparent image whose y axis points down. Hatches are visible even if drawings hide them.
 QImage CreateSampleImage(const TGRect& rect, const std::function<void(TGStrokeworks* env)>& draw);
 /// A rectangle without pen or fill.
 TGObject SampleRectangle(const TGRect& rect);
-/// Lays the line across the rectangle so that its arrows stay inside, and draws it.
+/// Draws the line across the rectangle so that its arrows stay inside.
 void DrawSampleLine(TGStrokeworks* env, const TGRect& rect, TGObject line);
 /// The sign for "no value".
 void DrawNoneImage(TGStrokeworks* env, const TGRect& rect);

@@ -8,7 +8,7 @@
 
 class TGStrokeworks;
 
-/// What a cell of a GridView shows, and the menu command that choosing it gives.
+/// A cell of a GridView: paints an attribute, and has the menu command that applies it.
 class DrawsAttribute
 {
 public:
@@ -51,7 +51,7 @@ using AttributeCells = std::vector<std::unique_ptr<DrawsAttribute>>;
 // A table's entry i has the command `first + i`.
 
 AttributeCells CellsFromTable(const SharedResourceTable<TGColor>& table, qint64 first);
-/// Entry 0 stands for none, and entry 1 has no cell.
+/// Entry 0 stands for "none", and entry 1 is left out.
 AttributeCells CellsFromTable(const SharedResourceTable<TGPattern>& table, qint64 first);
-/// Entry 0 stands for none, with the command 0.
+/// Entry 0 stands for "none", and has the command 0.
 AttributeCells CellsFromTable(const SharedResourceTable<TGHatchRecord>& table, qint64 first);

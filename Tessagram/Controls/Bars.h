@@ -19,21 +19,23 @@ inline constexpr StringTable WindowText{"TGDrawingWindowController"};
 
 /// Without margins and spacing.
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent);
-/// Flat, and never takes the keyboard.
+/// A flat button that never takes the keyboard focus. `outlet` is its object name.
 QToolButton* NewBarButton(const QString& outlet);
-/// Such a button with a text, and a menu that is filled each time it opens. It has room for `widest`.
+/// A flat button with a text and a menu. `fill` fills the menu each time it opens; `widest` is the longest
+/// text that the button must have room for.
 QToolButton* NewBarPopup(const QString& outlet, const QString& widest, std::function<void(QMenu&)> fill);
 QLabel* NewBarTitle(const QString& outlet);
-/// For a field that only shows its value.
+/// Makes the field read-only, and look like a label.
 void MakeInformative(QLineEdit& field);
-/// Tip and accessible name of a control that has no label.
+/// Sets the tool tip and the accessible name of a control without a label.
 void Describe(QWidget& control, const QString& text);
 
-/// Along the top or the bottom.
+/// Draws a line along the top or the bottom edge of the widget.
 void DrawDividingLine(QPainter& painter, const QWidget& widget, Qt::Edge edge);
 
-/// Its first field or, when it has none, its first control; null when nothing in it takes the keyboard.
+/// The first text field in the view or, without one, the first control. Null if nothing in the view accepts
+/// the keyboard focus.
 QWidget* FirstKeyView(const QWidget& view);
-/// Before a part of a window is hidden: if the keyboard is in it, it goes to the canvas, and not to whichever
-/// field is next.
+/// Call this before hiding a part of a window. If the part contains the keyboard focus, moves it to the
+/// canvas; Qt would move it to the next field.
 void TakeKeyboardOutOf(const QWidget& part);

@@ -1,7 +1,7 @@
 #pragma once
 
-// Building blocks for layouts: views with a fill and a border, and some that show where a view lies or what
-// is painted anew while a layout is being worked on.
+// Building blocks for layouts: views with a fill and a border, and some for debugging, which show the bounds
+// of a view or what is repainted.
 
 #include "QuorCommon/TGPtr.h"
 
@@ -16,19 +16,19 @@
 
 class TGDB;
 
-/// What a bordered view paints over its own picture. An invalid colour stands for none.
+/// Paints a fill and a border over a view's own content. Invalid colors are not painted.
 struct ViewBorder
 {
     QColor fillColor;
     QColor strokeColor;
-    QColor diagnosticColor;  ///< of the crossed frame; otherwise grey
-    bool debug = false;      ///< shows the crossed frame
-    bool designTime = false; ///< a faint red tint, for previews of a layout
+    QColor diagnosticColor;  ///< for the frame with diagonals; gray if invalid
+    bool debug = false;      ///< shows a frame with diagonals
+    bool designTime = false; ///< shows a faint red tint, for previews of a layout
 
     void Paint(QWidget& surface) const;
 };
 
-/// Whoever changes the border of a view that is showing calls update().
+/// Call update() after changing the border of a visible view.
 template <typename Base>
 class Bordered : public Base, public ViewBorder
 {
@@ -60,7 +60,7 @@ public:
     std::optional<double> preferredHeight;
 };
 
-/// Shows the crossed frame wherever its content leaves room.
+/// Shows a frame with diagonals where the content leaves room.
 class TGScrollView : public QScrollArea, public ViewBorder
 {
 protected:
@@ -73,7 +73,7 @@ public:
     BorderlessSplitView() { setHandleWidth(0); }
 };
 
-/// Shows the crossed frame when it has a colour for it.
+/// Shows a frame with diagonals if diagnosticColor is valid.
 class TGSplitView : public Bordered<BorderlessSplitView>
 {
 protected:
@@ -89,13 +89,13 @@ public:
 class RedView : public QWidget
 {
 public:
-    QColor backgroundColor; ///< otherwise pink
+    QColor backgroundColor; ///< pink if invalid
 
 protected:
     void paintEvent(QPaintEvent*) override;
 };
 
-/// Paints a drawing, each area that is painted anew in another tint.
+/// Paints a drawing, with a random tint for each repainted area.
 class TGClipView : public QWidget
 {
 public:

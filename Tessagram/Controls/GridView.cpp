@@ -16,7 +16,7 @@ QRect WithHighlight(const QRect& cell)
     return cell.adjusted(-kHighlightWidth, -kHighlightWidth, kHighlightWidth, kHighlightWidth);
 }
 
-/// Black on white, so that it shows on every colour.
+/// Black on white, to be visible on any color.
 void DrawCheckBox(QPainter& painter, const QPointF& corner)
 {
     constexpr QSizeF kSize(10, 10);
@@ -117,7 +117,7 @@ void GridView::ChooseHighlighted()
     if (mHighlighted == kNoCell)
         return;
     const qint64 command = mItems[size_t(mHighlighted)]->command();
-    const TGMenuChoice choose = mChoose; // which may rebuild the menu
+    const TGMenuChoice choose = mChoose; // a copy, since choosing may rebuild the menu
     CloseMenus();
     choose(command);
 }
@@ -130,12 +130,12 @@ void GridView::mousePressEvent(QMouseEvent* event)
 void GridView::mouseMoveEvent(QMouseEvent* event)
 {
     Highlight(CellAt(event->pos()));
-    event->ignore(); // the menu has to know that the pointer has arrived, or it closes
+    event->ignore(); // lets the menu know that the pointer is here; otherwise it closes
 }
 
 void GridView::mouseReleaseEvent(QMouseEvent* event)
 {
-    // The release of the click that opened the menu finds nothing highlighted.
+    // Nothing is highlighted yet at the release of the click that opened the menu.
     if (CellAt(event->pos()) == mHighlighted)
         ChooseHighlighted();
 }
@@ -147,7 +147,7 @@ void GridView::leaveEvent(QEvent*)
 
 void GridView::showEvent(QShowEvent*)
 {
-    // Within its menu, which would keep the arrow keys to itself. What is being typed elsewhere goes on.
+    // The menu would handle the arrow keys itself. Text fields keep their edits when a popup takes the focus.
     setFocus(Qt::PopupFocusReason);
 }
 
@@ -158,7 +158,7 @@ void GridView::keyPressEvent(QKeyEvent* event)
         if (next >= 0 && next < std::ssize(mItems))
             Highlight(next);
         else
-            event->setAccepted(event->key() != Qt::Key_Left); // back to the menu before
+            event->setAccepted(event->key() != Qt::Key_Left); // Left returns to the parent menu
     };
     switch (event->key()) {
     case Qt::Key_Up:

@@ -5,8 +5,8 @@
 
 #include <QWidget>
 
-/// Equal cells in a menu, filled column by column. A click, or the arrow keys and Return, close the menus and
-/// give the cell's command.
+/// A grid of equal cells in a menu, filled column by column. A click, or Return after the arrow keys, closes
+/// the menus and passes the cell's command to `choose`.
 class GridView : public QWidget
 {
 public:

@@ -2,10 +2,10 @@
 
 #include <QCollator>
 
-/// Orders names as people do: whatever their case, and "Layer 2" before "Layer 10". A comparison for sorting.
+/// A comparison for sorting names. Ignores case, and puts "Layer 2" before "Layer 10".
 inline QCollator NameOrder()
 {
-    // The C locale knows nothing of numbers.
+    // The C locale does not support numeric sorting.
     QCollator collator(QLocale().language() == QLocale::C ? QLocale(QLocale::English) : QLocale());
     collator.setCaseSensitivity(Qt::CaseInsensitive);
     collator.setNumericMode(true);

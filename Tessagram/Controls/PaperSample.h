@@ -8,11 +8,11 @@
 
 class TGObject;
 
-/// One object at actual size on a framed piece of white paper.
+/// Shows one object at actual size on white paper with a frame.
 class PaperSample : public QWidget
 {
 public:
-    /// Asked at each painting. Hatches, dashes and arrows that it makes for the occasion are not kept.
+    /// Called at each repaint. Hatches, dashes and arrows that it creates are discarded afterwards.
     using Sample = std::function<TGObject(const TGRect& bounds)>;
     explicit PaperSample(Sample sample);
 

@@ -6,7 +6,7 @@
 
 #include <QComboBox>
 
-/// One colour, as a cell of the colour menus shows it.
+/// Shows one color like a cell of the color menus.
 class TGColorView : public QWidget
 {
 public:
@@ -23,7 +23,7 @@ private:
     TGSharedResource<TGColor> mColor;
 };
 
-/// A pop-up that shows an orange field instead of its choice.
+/// A pop-up button that shows an orange field instead of the chosen item.
 class TGPopupButton : public QComboBox
 {
 protected:

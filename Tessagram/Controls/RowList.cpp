@@ -11,7 +11,7 @@ RowList::RowList(QWidget* parent) : QTreeView(parent)
     setUniformRowHeights(true);
     setAllColumnsShowFocus(true);
     setSelectionMode(ExtendedSelection);
-    setDragEnabled(true); // a press on one of several selected rows then keeps them all
+    setDragEnabled(true); // keeps several rows selected when one of them is pressed
 }
 
 RowNumbers RowList::SelectedRows() const

@@ -6,12 +6,12 @@
 #include <optional>
 #include <vector>
 
-/// Places in a list, ascending, each once.
+/// Row indexes in ascending order, without duplicates.
 using RowNumbers = std::vector<int>;
 
-/// The rule of every list that is ordered by dragging: the rows come together, in the order that they had, in
-/// the gap above row `gap`, which is the count for the end. Answers where they are now: `rows` again when
-/// nothing has moved.
+/// Moves rows into the gap above row `gap`; the number of items stands for the end. The rows keep their
+/// order, and end up next to each other. Returns their new indexes, which equal `rows` if nothing moved. Use
+/// this for every list whose rows can be dragged.
 template <typename T>
 RowNumbers MoveRows(std::vector<T>& items, const RowNumbers& rows, int gap)
 {
@@ -28,8 +28,8 @@ RowNumbers MoveRows(std::vector<T>& items, const RowNumbers& rows, int gap)
     return places;
 }
 
-/// A flat table whose selected rows can be dragged into a gap between rows. The drag never leaves the list,
-/// so nothing foreign can be dropped. The owner moves its own data, with MoveRows.
+/// A flat table whose selected rows can be dragged into a gap between rows. It accepts no drops from outside.
+/// The owner must move its own data when rowsDropped is emitted, with MoveRows.
 class RowList : public QTreeView
 {
     Q_OBJECT

@@ -38,7 +38,8 @@ TGSharedResource<TGDashedLine> DashOf(qint64 command)
     return Entry(*GDashTable(), command, cmdFirstDash, cmdLastDash);
 }
 
-/// Only a picture: pointer and keys are the menu's, and highlight and check mark the desktop's.
+/// Only paints the item. The menu handles mouse and keyboard, and the style draws the highlight and the check
+/// mark.
 class MenuItemView : public QWidget
 {
 public:
@@ -92,7 +93,7 @@ private:
         TGObject line = mSample(mItem.Command());
         line.SetPenColor(color);
         line.SetFillColor(color);
-        const TGRect bounds(TGPoint(0, 0), TGPoint(width, height() | 1)); // the line in the middle of a pixel
+        const TGRect bounds(TGPoint(0, 0), TGPoint(width, height() | 1)); // odd: centers the line on a pixel
         return CreateSampleImage(bounds, [&](TGStrokeworks* env) { DrawSampleLine(env, bounds, line); });
     }
 

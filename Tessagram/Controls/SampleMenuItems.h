@@ -1,15 +1,15 @@
 #pragma once
 
-// The items of the arrow and dash menus show a line instead of their title. UpdateArrowMenu and
-// UpdateDashMenu make them by name.
+// Items of the arrow and dash menus, which show a line instead of their title. UpdateArrowMenu and
+// UpdateDashMenu create them by name.
 
 #include <QtGlobal>
 
 class TGObject;
 
-/// The line that the item with that command shows; a plain one for an entry that the table lacks.
+/// The line that the item of a command shows; a plain line if the table has no such entry.
 TGObject GetConfiguredObjectWithArrows(qint64 command);
 TGObject GetConfiguredObjectWithDashes(qint64 command);
 
-/// Whether the item stands for what CheckedMenuAttributes has.
+/// Whether the item shows the value that CheckedMenuAttributes has.
 bool SampleItemIsChecked(qint64 command);

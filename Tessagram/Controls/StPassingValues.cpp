@@ -33,7 +33,8 @@ StPassingValues::~StPassingValues()
         return;
 
     const auto isNew = [this](const auto& value) { return value && !mKnown.contains(value.get()); };
-    // Records first: one that stayed would hand out a twin of a value that is interned again later.
+    // Remove the attribute records first. If one stayed, it would return its old copy of a value that is
+    // interned again later.
     std::erase_if(TGSharedResource<TGAttributeRec>::GetTypeMap(), [&](const auto& entry) {
         const TGAttributeRec& record = *entry.second;
         return entry.second.use_count() == 1 && (isNew(record.Hatch()) || isNew(record.Dash()) ||

@@ -4,9 +4,9 @@
 
 #include <unordered_set>
 
-/// The hatches, dashes and arrows that are interned during its life are forgotten at its end, unless somebody
-/// has kept them. The managers list every value that is known, and what was made for a picture is none to
-/// offer.
+/// Discards the hatches, dashes and arrows that are interned during its lifetime, unless they are still used
+/// at its end. Use it when drawing samples: the managers list all interned values, and would show those of
+/// the samples.
 class StPassingValues
 {
 public:

@@ -60,7 +60,7 @@ public:
 
     QVariant data(const QModelIndex& index, int role) const override
     {
-        if (index.row() >= SymbolCount()) // the drawing has gone
+        if (index.row() >= SymbolCount()) // the drawing has been closed
             return {};
         const TGSymbolDataRef symbol = mView.mDB->SymbolList()[(unsigned long)index.row()].SymbolData();
         if (role == Qt::DisplayRole || role == Qt::EditRole)
@@ -91,7 +91,7 @@ public:
     {
         if (SymbolCount() != mShownCount)
             return reset();
-        mPictures.clear(); // and no more, for a name is being edited, perhaps
+        mPictures.clear(); // a reset would close the editor of a name
         emit dataChanged(index(0), index(mShownCount - 1));
     }
 
@@ -104,7 +104,8 @@ public:
     }
 
 private:
-    /// Taken from the first symbol, its name would decide how much of the others is seen.
+    /// All items have the size of the first. Without this, the length of its name would decide how much of
+    /// the other names is visible.
     QSize SizeOfItem() const
     {
         constexpr int kAroundName = 4;
@@ -117,7 +118,7 @@ private:
     SymbolListView& mView;
     Rename mRename;
     int mShownCount = 0;
-    mutable std::map<int, QImage> mPictures; ///< of those that were seen
+    mutable std::map<int, QImage> mPictures; ///< only of symbols that have been visible
 };
 
 SymbolListView::SymbolListView(int pictureSize, const QString& hint, Rename rename)
@@ -138,12 +139,12 @@ SymbolListView::SymbolListView(int pictureSize, const QString& hint, Rename rena
     setGridSize(iconSize() + kAroundPicture);
     setFrameShape(NoFrame);
     connect(selectionModel(), &QItemSelectionModel::currentChanged, this, &SymbolListView::choose);
-    connect(this, &QListView::pressed, this, &SymbolListView::choose); // another list may have had its turn
+    connect(this, &QListView::pressed, this, &SymbolListView::choose); // again, if another list was used
 }
 
 void SymbolListView::setDb(TGPtr<TGDB> db)
 {
-    // A name that is being typed was meant for the drawing before.
+    // A name that is being typed belongs to the previous drawing.
     if (QWidget* const editor = mDB ? indexWidget(currentIndex()) : nullptr)
         commitData(editor);
     mDB = db;
@@ -174,7 +175,7 @@ void SymbolListView::choose(const QModelIndex& index)
 {
     if (!mDB)
         return;
-    const auto place = (unsigned long)index.row(); // none: beyond all
+    const auto place = (unsigned long)index.row(); // beyond the list if the index is invalid
     if (mDB->SelectedSymbolIndex() != index.row())
         mDB->SetSelectedSymbolIndex(place);
     if (place < mDB->SymbolList().size())
@@ -188,7 +189,7 @@ void SymbolListView::changeEvent(QEvent* event)
         symbolsChanged();
 }
 
-/// Keys with Ctrl are the window's.
+/// Leaves keys with Ctrl to the window.
 void SymbolListView::keyPressEvent(QKeyEvent* event)
 {
     if (event->modifiers() & Qt::ControlModifier)

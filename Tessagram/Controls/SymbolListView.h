@@ -10,7 +10,7 @@
 class TGDB;
 class TGSymbolDataRef;
 
-/// The symbol as large as the square allows, in the colours of the sheet.
+/// The symbol scaled to fit a square of `size` logical pixels, on the background color of drawings.
 QImage PictureOfSymbol(const TGSymbolDataRef& symbol, TGPtr<TGDB> db, int size, double pixelRatio);
 
 /// The symbols of a drawing or a library, each with its picture and its name. They can be dragged into
@@ -20,7 +20,7 @@ class SymbolListView : public QListView
 public:
     using Rename = std::function<void(unsigned long index, const QString& name)>;
 
-    /// The hint stands in an empty list.
+    /// An empty list shows the hint.
     SymbolListView(int pictureSize, const QString& hint, Rename rename);
 
     /// May be null.

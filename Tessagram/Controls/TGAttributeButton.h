@@ -14,15 +14,15 @@
 class TGAttributeButton : public QToolButton
 {
 public:
-    /// What stands on the button: the attribute's picture, or a word.
+    /// What the button shows: the attribute's picture, or a word.
     enum class Shows { attribute, none, multiple, notApplicable };
 
-    /// `choose` gets the command that the same item of the main menu has.
+    /// `choose` is called with the command that the same item has in the main menu.
     TGAttributeButton(TGAttributeType type, TGMenuChoice choose);
 
     TGAttributeType attributeType() const { return mType; }
     const TGSharedResource<TGAttributeRec>& attributes() const { return mAttributes; }
-    /// The menu checks their value while its picture is shown.
+    /// The menu checks the value of `attributes` if the button shows its picture.
     void setAttributes(const TGAttributeRec& attributes, Shows shows = Shows::attribute);
     Shows Showing() const { return mShows; }
 

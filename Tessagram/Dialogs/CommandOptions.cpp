@@ -72,7 +72,7 @@ struct TGConvertToOptionsWindow : SharedFormWindow
     }
 };
 
-// These need no drawing, but only its window offers them.
+// These dialogs need no drawing, but are only in the menus of a drawing.
 template <void (*dialog)()>
 void Run(TGDrawingDocument&)
 {

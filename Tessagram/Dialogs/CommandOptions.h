@@ -7,23 +7,23 @@ class Form;
 class TGDB;
 class TGDrawingDocument;
 
-// Small windows for the preferences that steer a command or a snap.
+// Small windows for the options of a command or a snap.
 
-// These stop the program, and store on OK.
+// These are modal, and store their values on OK.
 
 void DistanceSnapOptions();
 void OffsetSnapOptions();
 void PercentSnapOptions();
 void DoRunMenuAttachOptControl();
-/// Whether symbols along a path are groups or instances, and whether symbols are scaled.
+/// Whether symbols are scaled to the drawing.
 void SetSymbolPlacement();
-/// The distance of parallel polygons; true for OK.
+/// Asks for the distance of parallel polygons. Returns true for OK.
 bool ModalParallelPolygon(TGPtr<TGDB> db);
 
-/// The rows of the window "Attach Options", which store at once.
+/// Adds the controls of the window "Attach Options", which store their values at once.
 void AddAttachOptions(Form& form);
 
-/// The handler of a command that shows a window of options, in a drawing's menus only.
+/// A command handler that shows an options window. Only the menus of a drawing have the command.
 template <typename Window>
 void ShowOptions(TGDrawingDocument&)
 {

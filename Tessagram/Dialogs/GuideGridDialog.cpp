@@ -1,4 +1,4 @@
-// A grid of guide lines over the whole drawing, as wide and as slanted as the user types.
+// Covers the drawing with a grid of guide lines, with the spacing and the angles that the user types.
 
 #include "QuorCommon/Turns.h"
 #include "QuorCommon/WholeNumbers.h"
@@ -9,10 +9,10 @@
 
 namespace {
 
-/// Beyond that nobody could tell them apart.
+/// With more lines, nobody could tell them apart.
 constexpr double kMostLines = 5000;
 
-/// Those through the drawing that run in the direction, at this distance from each other.
+/// Adds the guide lines in this direction that cross the drawing. They are `distance` apart.
 void AddLines(TGPtr<TGDB> db, TGObjectList lines, const TGPoint& origin, const TGPoint& direction,
               double distance)
 {

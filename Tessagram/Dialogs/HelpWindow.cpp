@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The guide, docs/drawing.md, with its headings beside it.
+/// Shows the guide, docs/drawing.md, and its headings.
 class HelpWindow : public SharedFormWindow
 {
 public:
@@ -54,7 +54,7 @@ public:
         });
     }
 
-    /// Ctrl+F finds here, and does not zoom the drawing.
+    /// Ctrl+F searches the guide instead of zooming the drawing.
     bool keepsKeys() const override { return true; }
 
 private:
@@ -93,7 +93,7 @@ private:
         mGuide->verticalScrollBar()->setValue(int(guide.documentLayout()->blockBoundingRect(block).top()));
     }
 
-    /// Starts again at the top after the last match.
+    /// Continues at the top after the last match.
     void FindNext()
     {
         if (mGuide->find(mFind->text()))
@@ -105,7 +105,7 @@ private:
     QLineEdit* mFind = new QLineEdit;
     QListWidget* mHeadings = new QListWidget;
     QTextBrowser* mGuide = new QTextBrowser;
-    std::vector<int> mPlaces; // of the headings, in the text
+    std::vector<int> mPlaces; // positions of the headings in the text
 };
 
 const Commands

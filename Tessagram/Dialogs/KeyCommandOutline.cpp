@@ -16,10 +16,10 @@ namespace {
 using Item = TGKeyCommandChildItem;
 using Items = std::vector<Item>;
 
-constexpr int kFirstMiscellaneous = 3; // after tool and menu
+constexpr int kFirstMiscellaneous = 3; // the first type after tool and menu
 constexpr int kLastMiscellaneous = int(TGCommandType::liveEyeDropper);
 
-/// Flat, with the way through the submenus in the names.
+/// Lists the items of all submenus in one level. Each name contains the titles of its submenus.
 void enumerateMenu(QMenu* menu, const QString& prefix, Items& rows)
 {
     menuNeedsUpdate(menu);
@@ -68,11 +68,11 @@ Items Palettes()
     return palettes;
 }
 
-/// Nothing carries these out.
+/// Types that occur in files, but that nothing carries out.
 constexpr TGCommandType kOnlyInFiles[] = {TGCommandType::repeatLast, TGCommandType::appleHiCommand,
                                           TGCommandType::toggleThroughOptions};
 
-/// What no menu shows, but a key can do.
+/// Commands that are in no menu, but can have a keyboard shortcut.
 constexpr std::pair<TGMenuCommand, const char*> kOnlyByKey[] = {
     {cmdTurnObjectSnapOn, "Turn Object Snap On"},
     {cmdTurnObjectSnapOff, "Turn Object Snap Off"},
@@ -84,7 +84,7 @@ constexpr std::pair<TGMenuCommand, const char*> kOnlyByKey[] = {
     {cmdDumpLayerSummaryToConsole, "Write Layers to Log"},
 };
 
-/// Of a plug-in, or of the program itself.
+/// A command of a plug-in, or of the program itself.
 Item ItemOf(const XTNLMiscCmmd& command)
 {
     const TGUUID plugIn = command.external ? command.external->identifier() : TGUUID::Zero();

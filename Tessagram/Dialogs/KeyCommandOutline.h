@@ -4,22 +4,22 @@
 
 #include <optional>
 
-/// A group of the key commands window, or something in one that can be given a key.
+/// A group in the key commands window, or a command in it that can have a keyboard shortcut.
 struct TGKeyCommandChildItem
 {
     QString name;
-    /// What a key for it would do; none for a group.
+    /// The key command that a shortcut for this item would run; empty for a group.
     std::optional<TGKeyCommand> meaning{};
-    /// Null while it has no key.
+    /// Null if the item has no shortcut.
     TGKeyCommandRef command{};
     std::vector<TGKeyCommandChildItem> children{};
 };
 
-/// The menus, the tools and the other commands as they are now, and the line weights that no menu has.
+/// The current menus, tools and other commands, and line weights that are in no menu.
 std::vector<TGKeyCommandChildItem> loadCommandItems();
 
-/// Changes the program's list: a command without shortcuts leaves it, one that gets its first joins it.
+/// Changes the program's list of key commands. A command without shortcuts is removed from it.
 void SetShortcutsOfItem(const TGKeyCommandChildItem& item, const std::vector<TGShortcut>& shortcuts);
 
-/// "Ctrl+D, F5", each with a warning sign when another command has one of them.
+/// The shortcuts as text, "Ctrl+D, F5". Those that another command uses too have a warning sign.
 QString ShortcutsText(const TGKeyCommandRef& command);

@@ -1,4 +1,4 @@
-// How live area labels look: those of the selection, and those that come after.
+// The look of live area labels: those of the selection, and new ones.
 
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
 #include "Tessagram/Documents/AttributeCommands.h"
@@ -9,14 +9,14 @@
 
 namespace {
 
-/// The object and the members of a group, as far as they have labels.
+/// Adds the object and the members of its group that have labels.
 void AddLabelled(TGObject& object, std::vector<TGObject*>& objects)
 {
     if (object.LiveArea())
         objects.push_back(&object);
     if (!object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
         return;
-    object.SetChanged(); // its extents are to be found anew when a label grows
+    object.SetChanged(); // computes the bounds again, since the label may grow
     for (TGListIterator members(object.GroupList(), false, &TGObject::VisibleObjectTest); members.Next();)
         AddLabelled(*members.Object(), objects);
 }
@@ -29,7 +29,7 @@ std::vector<TGObject*> LabelledObjects(TGPtr<TGDB> db)
     return objects;
 }
 
-/// The label's own may not be installed here.
+/// Includes the label's own font family, which may not be installed on this computer.
 QStringList FamiliesWith(const QString& own)
 {
     QStringList families = Platform::Font::Families();
@@ -54,7 +54,7 @@ void EditLabels(TGPtr<TGDB> db)
     dialog.choice({"fontControl", "Font:"}, FormChoices(families.begin(), families.end()), family);
     dialog.number({"sizeField", "Size:"}, size).Range(1, 1000).Decimals(1).Suffix(u"pt"_qs);
     dialog.colorWell({"colorWell", "Color:"}, color);
-    if (!selected.empty()) { // new ones begin with the drawing's units
+    if (!selected.empty()) { // new labels use the drawing's units
         dialog.choice({"unitsControl", "Units:"}, AreaUnits(), areaUnits);
         dialog.choice({"accuracyControl", "Decimals:"}, DecimalAccuracies(), accuracy);
     }
@@ -70,7 +70,8 @@ void EditLabels(TGPtr<TGDB> db)
         return;
     ChangeSelectionOrTools(db, [&] {
         for (TGObject* const object : LabelledObjects(db)) {
-            // The dialog shows the first one's look. What was left as it was there stays on the others, too.
+            // The dialog starts with the look of the first label. Change only what the user has changed
+            // there, so that the other labels keep the rest.
             TGLiveArea changed = *object->LiveArea();
             if (size != label.TextSize())
                 changed.SetTextSize(size);

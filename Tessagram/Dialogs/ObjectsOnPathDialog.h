@@ -2,5 +2,5 @@
 
 #include "Tessagramdb/Operations/ObjsOnPath.h"
 
-/// Lets the user edit that tool's options; true for OK, which stores them.
+/// Shows the options of that tool. Returns true for OK, which stores them.
 bool ModalObjsOnPath(PathToolType tool);

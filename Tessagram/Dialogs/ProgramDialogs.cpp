@@ -38,7 +38,7 @@ SafeModeInstructionDialog::SafeModeInstructionDialog() : BMDialogBase(u"BM_SafeM
 
 namespace {
 
-/// What was loaded at the start: the program itself, and its plug-ins.
+/// Lists what was loaded at the start: the program itself and its plug-ins.
 struct TGLoaderDialog : SharedFormWindow
 {
     TGLoaderDialog() : SharedFormWindow(u"TGLoaderDialog"_qs, u"Loaded Plug-ins"_qs)

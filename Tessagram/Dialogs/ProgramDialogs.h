@@ -4,16 +4,16 @@
 
 // Small dialogs about the program itself.
 
-/// Asks which of the user's settings are to be reset. It resets nothing.
+/// Asks which of the user's settings to reset. The caller must reset them.
 class TGResetTessagramDialog : public BMDialogBase
 {
 public:
     TGResetTessagramDialog();
 
-    /// Begins with every box on. True when the user confirmed.
+    /// Checks all boxes first. Returns true if the user confirms.
     bool DoResetTessagramControl();
 
-    // What stayed ticked.
+    // The boxes that were checked.
     bool ResetsTools() const { return mCustomToolPal; }
     bool ResetsGradients() const { return mGradientTemplates; }
     bool ResetsKeyCommands() const { return mKeyCommand; }
@@ -30,7 +30,7 @@ private:
     bool mPreferences = true;
 };
 
-/// Tells how the program is started without the user's own settings.
+/// Tells how to start the program without the user's own settings.
 class SafeModeInstructionDialog : public BMDialogBase
 {
 public:

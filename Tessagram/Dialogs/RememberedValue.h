@@ -5,7 +5,7 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
 
-/// For the controls of a dialog: a copy of what is stored under the key, which OK stores there again.
+/// For a control of a dialog: a copy of the value stored under the key. OK stores it again.
 template <typename T>
 T& Remembered(BMDialogBase& dialog, const QString& key)
 {
@@ -13,8 +13,8 @@ T& Remembered(BMDialogBase& dialog, const QString& key)
                        [key](T value) { Platform::Defaults::Standard().Set(key, value); });
 }
 
-/// The same of a length, which is as long in the real world on the next layer. Until somebody types one, the
-/// dialog shows the first.
+/// The same for a length, which keeps its real-world length on layers with another scale. Shows `first` until
+/// a length has been stored.
 inline double& RememberedLength(BMDialogBase& dialog, const QString& key, double first = 0)
 {
     auto& stored = Platform::Defaults::Standard();

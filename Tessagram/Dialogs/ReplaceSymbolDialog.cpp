@@ -1,4 +1,4 @@
-// Shows another symbol in the place of those that are placed.
+// Replaces placed symbols by another symbol.
 
 #include "Tessagram/Controls/SymbolListView.h"
 #include "Tessagram/Documents/CommandSteps.h"
@@ -16,7 +16,7 @@
 
 namespace {
 
-/// A symbol that can be chosen, and the drawing or library whose it is.
+/// A symbol to choose from, and the drawing or library that contains it.
 struct Offered
 {
     TGObject symbol;
@@ -76,15 +76,15 @@ long CountInstances(const TGObject& object, const InstanceTest& test)
     return count;
 }
 
-/// At the scale of the layer that the object lies on.
+/// `scale` is that of the object's layer.
 void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test, double scale)
 {
     if (object.ObjectType() == TGObjectType::grp) {
         for (TGObject& member : object.GroupList())
             ShowSymbol(member, symbol, test, scale);
     } else if (object.ObjectType() == TGObjectType::user && test(object)) {
-        // What was placed in its true size, or in twice that, still is afterwards. Old definitions do not
-        // tell the scale that they were made at: these are taken to have their true size.
+        // An instance in its true size, or twice that, keeps this ratio with the new symbol. Old definitions
+        // don't store their scale: their instances count as being in their true size.
         const double known = object.SymbolData().Scale();
         const double before = known != 0 ? known : std::abs(object.SymHScale()) * scale;
         object.UserData().SetSymbolData(symbol);
@@ -97,7 +97,7 @@ void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceT
     object.SetChanged();
 }
 
-/// The definition in the drawing, which takes it up with its attributes.
+/// Adds the symbol's definition and its attributes to the drawing. Returns the added definition.
 TGSymbolDataRef TakeUp(TGPtr<TGDB> db, const TGObject& symbol)
 {
     const StAddSymbolsToList definitions(db);
@@ -121,7 +121,7 @@ bool IsAlive(const TGObject* object)
     return !object->Deleted();
 }
 
-/// Those that nobody sees change or stay.
+/// The numbers of hidden instances that are replaced, and of locked ones that are not.
 struct Unseen
 {
     long hidden = 0;

@@ -1,4 +1,4 @@
-// The lists of a drawing's sheets, of its views and of its text styles: one dialog with three descriptions.
+// The dialogs for a drawing's sheets, views and text styles: one dialog with three descriptions.
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/RowList.h"
@@ -57,7 +57,7 @@ struct TextStyles
     }
 };
 
-/// Rows are added, deleted, renamed and dragged into order; the drawing gets them on OK.
+/// Rows can be added, deleted, renamed and dragged to reorder them. OK stores them in the drawing.
 template <typename List>
 class NamedListDialog : public BMDialogBase
 {
@@ -102,7 +102,7 @@ private:
         return row->index();
     }
 
-    /// A name that is being typed goes into its row.
+    /// Stores a name that is being typed in its row.
     void endRenaming() { table->selectionModel()->clearCurrentIndex(); }
 
     void deleteRows()
@@ -164,7 +164,7 @@ private:
 
     QStandardItemModel mRows; ///< each with the index of its record
     RowList* const table = new RowList;
-    std::vector<Record> mRecords; ///< of all rows that there ever were
+    std::vector<Record> mRecords; ///< of all rows, including deleted ones
 };
 
 using TGDrawingSheetsDialog = NamedListDialog<Sheets>;

@@ -16,14 +16,14 @@
 
 namespace {
 
-/// The preference counts them from 1.
+/// The preference stores these numbers plus 1.
 enum Column { kIconColumn, kNameColumn, kDateColumn, kSizeColumn };
 
 const QString kSortColumnKey = u"Stationary Sort Column"_qs;
 const QString kSortAscendKey = u"Stationary Sort Ascend"_qs;
 const QString kHelpWindowName = u"Stationery Help"_qs;
 
-/// As much of it as the column has room for.
+/// The longest form of the date that fits the column.
 QString DateText(const QDateTime& time, int width)
 {
     constexpr int kLong = 180, kMedium = 140, kWithTime = 120;

@@ -6,7 +6,7 @@
 
 class QTreeWidget;
 
-/// Offers a blank drawing and the user's stationery. It only tells what was chosen.
+/// Offers a blank drawing and the user's stationery. Only returns the choice: the caller opens it.
 class StationeryDialog : public BMDialogBase
 {
 public:
@@ -14,14 +14,14 @@ public:
 
     explicit StationeryDialog(const QString& message = {});
 
-    /// The window's close button keeps the choice; Cancel and "Open Existing…" do not.
+    /// Closing the window with its close button keeps the choice. Cancel and "Open Existing…" discard it.
     void RunDialog();
     Choice Selected() const { return mSelected; }
     const QUrl& SelectedFile() const { return mSelectedFile; }
 
 private:
     void AddButtons();
-    /// The blank entry stays the first.
+    /// Keeps the blank entry first.
     void syncSort();
     void ShowRows();
     void tableViewSelectionDidChange();
@@ -29,7 +29,7 @@ private:
 
     QTreeWidget* const mTable;
     QDialog* mHelpWindow = nullptr;
-    QList<QUrl> mFileList; ///< the rows after the first
+    QList<QUrl> mFileList; ///< for the rows after the first
     Choice mSelected = kNothing;
     QUrl mSelectedFile;
 };

@@ -22,7 +22,7 @@
 
 namespace {
 
-/// What is selected gets it at once.
+/// Also applies the new hatch to the selection.
 void lineHatch(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -133,7 +133,7 @@ TGSharedResource<TGHatchRecord> TGCrosshatchController::CreateLineHatch() const
     TGObject group(TGObjectType::grp);
     for (const Stage& stage : mStages) {
         TGPoint along(stage.spacing, 0);
-        along.Rotate(-stage.angle); // v grows downwards
+        along.Rotate(-stage.angle); // v points down
         const TGPoint start(stage.offset, 0);
         TGObject line(TGObjectType::line);
         line.SetAttributes(stage.pen);

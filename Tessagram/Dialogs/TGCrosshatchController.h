@@ -4,11 +4,11 @@
 #include "Tessagramdb/Attributes/TGAttributeRec.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
-/// Builds a hatch from families of parallel lines, its stages. OK appends it to the table of hatches.
+/// Creates a hatch from families of parallel lines, called stages. OK appends it to the table of hatches.
 class TGCrosshatchController : public BMDialogBase
 {
 public:
-    /// The fields are in the drawing's units.
+    /// The fields show the units of the drawing.
     explicit TGCrosshatchController(TGPtr<TGDB> db);
 
 protected:
@@ -17,7 +17,7 @@ protected:
 private:
     struct Stage
     {
-        double angle; ///< counter-clockwise, as in every field
+        double angle; ///< counter-clockwise, as in all fields
         double offset;
         double spacing;
         TGAttributeRec pen;

@@ -20,8 +20,8 @@ constexpr int kRoomForAShortcut = 220;
 
 constexpr StringTable Said{kTable};
 
-/// Of the commands that share a key, the first in the list that can be carried out is given. One that had no
-/// key yet will stand at the end.
+/// If commands share a shortcut, it runs the first one in the list that is enabled. A command without a
+/// shortcut so far will be added at the end.
 bool ComesFirst(const TGKeyCommandRef& holder, const TGKeyCommandRef& edited)
 {
     return std::ranges::find(gTGkeyCmmds, holder) < std::ranges::find(gTGkeyCmmds, edited);
@@ -29,7 +29,7 @@ bool ComesFirst(const TGKeyCommandRef& holder, const TGKeyCommandRef& edited)
 
 } // namespace
 
-/// One shortcut, with the buttons that act on it.
+/// A shortcut with its buttons.
 class TGKeyCommandEntryView : public QWidget
 {
 public:
@@ -49,8 +49,8 @@ public:
 
     const TGShortcut& shortcut() const { return mShortcut; }
 
-    /// Modifiers add up until the entry is cleared, so that they alone can be a shortcut. The mark of the
-    /// number pad is none of them: it goes with its key.
+    /// Modifiers accumulate until the entry is cleared, since they can be a shortcut without another key. The
+    /// keypad flag does not accumulate: it belongs to the key.
     void take(const Platform::Event& event)
     {
         const TGShortcut pressed = ShortcutFromEvent(event);

@@ -7,15 +7,15 @@ class QButtonGroup;
 class QVBoxLayout;
 class TGKeyCommandEntryView;
 
-/// Edits the shortcuts of one command. While it has the keyboard every key goes into the selected entry,
-/// Return and Escape too, so OK and Cancel are clicked.
+/// Edits the shortcuts of one command. While the dialog has the keyboard focus, it records every key in the
+/// selected entry, even Return and Escape, so OK and Cancel must be clicked.
 class TGKeyCommandEntryDialog : public BMDialogBase
 {
 public:
-    /// `command` is null for one that has no shortcuts yet.
+    /// `command` is null if the command has no shortcuts yet.
     TGKeyCommandEntryDialog(const QString& name, TGKeyCommandRef command);
 
-    /// Without those of empty entries.
+    /// Skips empty entries.
     std::vector<TGShortcut> shortcuts() const;
 
 protected:

@@ -1,4 +1,4 @@
-// The window that lists all that can be given a key.
+// The window that lists all commands that can have a keyboard shortcut.
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
@@ -44,7 +44,7 @@ QStringList outlinePathForItem(const QTreeWidgetItem* row)
     return row ? outlinePathForItem(row->parent()) << row->text(0) : QStringList();
 }
 
-/// The rows of a table: the groups, and the commands that have a key.
+/// The rows of an HTML table, with the groups and the commands that have a shortcut.
 QString Html(const std::vector<Item>& items)
 {
     QString rows;
@@ -72,7 +72,7 @@ public:
                 [this](QTreeWidgetItem* row) { openKeyPressWindowForItem(static_cast<Row*>(row)->item); });
 
         auto* const layout = new QVBoxLayout(this);
-        layout->addWidget(outlineView); // first, so that Tab comes to it before the buttons
+        layout->addWidget(outlineView); // first in the tab order, before the buttons
         auto* const buttons = new QHBoxLayout;
         const auto add = [&](const FormName& name, void (TGKeyCommandsDialog::*action)()) {
             buttons->addWidget(button(name, [this, action] { (this->*action)(); }).Widget());
@@ -89,7 +89,7 @@ public:
 
     bool keepsKeys() const override { return true; }
 
-    /// The view stays as it is.
+    /// Keeps the expanded groups, the selection and the scroll position.
     void reload()
     {
         QSet<QStringList> expanded;
@@ -130,7 +130,7 @@ private:
         TGKeyCommandEntryDialog typeKeyDialog(item.name, item.command);
         const bool isAccepted = typeKeyDialog.runModal() == BMDialogBase::kAccepted;
         activateWindow();
-        outlineView->setFocus(); // the next key is a few rows away
+        outlineView->setFocus(); // the next command to change is often near
         if (!isAccepted)
             return;
         SetShortcutsOfItem(item, typeKeyDialog.shortcuts());

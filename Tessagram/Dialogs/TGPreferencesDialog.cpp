@@ -1,4 +1,5 @@
-// The preferences window. Each control stores at once; those who use a preference follow its notification.
+// The preferences window. Each control stores its value at once, and code that uses a preference observes its
+// notification.
 
 #include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
@@ -35,7 +36,7 @@ bool Agrees(const QString& message, const QString& informativeText = {})
     return TGStandardAlert2(1, message, informativeText, Said("OK"), Said("Cancel"));
 }
 
-/// A box that is on while the preference is off.
+/// A check box that is checked while the preference is off.
 void AddInverse(Form& form, const FormName& name, bool (*get)(), bool (*set)(const bool&))
 {
     form.check(
@@ -292,7 +293,7 @@ private:
         ResizePalettes();
         for (QWidget* const child : findChildren<QWidget*>()) {
             if (auto* const pane = dynamic_cast<FormPane*>(child))
-                pane->Refresh(); // not every preference announces itself
+                pane->Refresh(); // not every preference sends a notification
         }
     }
 };

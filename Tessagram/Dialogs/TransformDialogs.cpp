@@ -1,4 +1,4 @@
-// Turning, mirroring, shearing, moving and repeating the selection: by typed values, or with the tool.
+// Rotates, flips, shears, moves and repeats the selection, by typed values or with a tool.
 
 #include "Platform/Defaults.h"
 #include "QuorCommon/TGAngles.h"
@@ -39,14 +39,14 @@ public:
         setDb(db);
     }
 
-    /// Not when the drawing has closed meanwhile.
+    /// Returns false if the drawing was closed in the meantime.
     bool IsAccepted() { return runModal() == kAccepted && db(); }
 
 private:
     const StLayerOfList mLayer;
 };
 
-/// In which sense a positive typed turn goes.
+/// The direction in which a positive typed angle rotates.
 QString SenseOfTurns(TGPtr<TGDB> db)
 {
     return db->EffectiveUnits().AngleUnits() == kAzimuth ? u"clockwise"_qs : u"counter-clockwise"_qs;
@@ -83,7 +83,8 @@ void MirrorAcrossLine(TGPtr<TGDB> db)
     TransformDialog dialog(u"ModalMirror"_qs, u"Mirror"_qs, db);
     int& axis = dialog.Copy(PREFERRED(MirBut));
     bool& keepsOriginal = dialog.Copy(PREFERRED(MirCopy));
-    // Halves are completed more often than turned over in place.
+    // By default, flips across the right edge: completing a symmetric half is more common than flipping in
+    // place.
     TGPoint through = db->CalcSelectBounds().BottomRight();
     double angle = kPi / 4;
     dialog.radio({"axisControl", "Mirror line:"},
@@ -137,7 +138,8 @@ void ShearByAngles(TGPtr<TGDB> db)
     SayEachUntilNextPress(WhatKeepsItsShape(sheared, [](const TGObject&) { return true; }));
 }
 
-/// The last one that was typed, as long in the real world; until then what is selected lies side by side.
+/// The last typed step, with the same real-world length on every layer. By default, copies are placed side by
+/// side.
 TGPoint& StepOfCopies(BMDialogBase& dialog, TGPtr<TGDB> db)
 {
     const QString scale = u"TX10.DupFPtScale"_qs;
@@ -221,7 +223,7 @@ const Commands kCommands{
     {cmdModalMirror, OnDrawing<MirrorAcrossLine>, HasSelection},
     {cmdShear, OnDrawing<ShearByAngles>, HasSelection},
     {cmdModalDuplicate, OnDrawing<DuplicateInArray>, HasSelection},
-    // Its pane keeps the last moves, and stays open for more.
+    // The pane keeps the last values, and stays open for further moves.
     {cmdModalMove,
      [](TGDrawingDocument&) {
          TGFloatingInspectorManager::sharedManager().askWithUUID(TGAssignedUUID::moveSettingsID);

@@ -6,8 +6,8 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 
-/// The one undo step of a change by typed numbers. Where these take something farther away than a file
-/// can keep, it is taken back, with a word.
+/// The undo step of a change by typed numbers. If it moves objects farther away than a file can store, the
+/// change is discarded, and the user is told.
 class TypedStep
 {
 public:

@@ -1,4 +1,4 @@
-// The commands that order, group, lock, hide and move the selected objects.
+// The commands that arrange, group, lock, hide and move the selected objects.
 
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
@@ -21,7 +21,7 @@ namespace {
 using Document = TGDrawingDocument;
 using Type = TGCommandType;
 
-/// A single locked object stays where it is and leads the others: nobody is asked to unlock it.
+/// If a single selected object is locked, the others are aligned to it, and nobody is asked to unlock it.
 template <TGMenuCommand side>
 void AlignSides(Document& document)
 {
@@ -34,7 +34,7 @@ void AlignSides(Document& document)
 template <TGMenuCommand side>
 constexpr Command kAlign{side, AlignSides<side>, [](Document& d) { return d.DB()->CountSelected() > 1; }};
 
-/// Invalid unless it is the only one.
+/// The selected object; invalid if several are selected.
 TGObjectSpec TheSelectedObject(const TGDB& db)
 {
     TGObjectSpec object;
@@ -52,7 +52,8 @@ bool IsDimension(const TGObject* object)
     return MeasuringPartOf(*object);
 }
 
-/// The pane acts on the selection at once; all of it is one step, which Cancel takes back.
+/// Each change in the pane applies to the selection at once. They are all one undo step, which Cancel
+/// discards.
 void EditDimensions(TGPtr<TGDB> db)
 {
     TGGesture step(db);
@@ -66,7 +67,7 @@ void EditDimensions(TGPtr<TGDB> db)
     const bool isAccepted = dialog.runModal() == BMDialogBase::kAccepted;
     if (!db)
         return;
-    auto& fields = dynamic_cast<Form&>(*settings); // the dialog knows only its own
+    auto& fields = dynamic_cast<Form&>(*settings); // the dialog only ends edits in its own fields
     isAccepted ? void(fields.EndEdits()) : void(fields.DiscardEdits());
     db->InvalSelection();
     isAccepted ? step.Keep() : step.Discard();
@@ -93,7 +94,8 @@ bool AlignsToGrid(const TGObject* object)
     return object->AlignObjProc() && object->ObjectType() != TGObjectType::grp;
 }
 
-/// The symbol tool places it next. A list of symbols that is in sight asks for the name.
+/// The new symbol becomes the current one, for the symbol tool. If a list of symbols is visible, it starts
+/// editing the name.
 void CreateSymbol(Document& document)
 {
     const TGPtr<TGDB> db = document.DB();

@@ -55,7 +55,7 @@ void ChangeToEntryOrNone(TGPtr<TGDB> db, Set set, const TGTableRef<T>& table, qi
     ChangeToEntry(db, set, table, index);
 }
 
-/// What the menus mark: the attributes of the selection, or else of the current tool.
+/// The attributes that are checked in the menus: those of the selection or, without one, of the current tool.
 TGAttributeRec ShownAttributes(Document& document)
 {
     if (const TGSelectionInfo* const selection = document.DB()->GetSelectionInfo(); selection->Count() > 0)
@@ -80,11 +80,11 @@ void HatchAsOneRegion(TGPtr<TGDB> db, qint64 command)
     ChangeToEntry(db, HatchMultiple, GHatchTable(), command - cmdHatchPattern);
 }
 
-/// Holding Alt in the hatch menu does the same, but on most desktops Alt closes a menu.
+/// The same as holding Alt in the hatch menu, for desktops where Alt closes menus.
 void FillHatchRegion(Document& document, QMenu& menu)
 {
     Fill<kHatchAttr, HatchAsOneRegion>(document, menu);
-    qDeleteAll(menu.actions().mid(1)); // the keys of these commands belong to the hatch menu
+    qDeleteAll(menu.actions().mid(1)); // these shortcuts belong to the hatch menu
 }
 
 template <short code, auto set, auto value>
@@ -111,7 +111,7 @@ constexpr Command LineJoin(qint64 number)
             }};
 }
 
-// Colour panels
+// Color dialogs
 
 template <typename Set>
 void AskForColor(Document& document, const TGSharedResource<TGColor>& before, Set set)
@@ -153,14 +153,14 @@ bool LacksInLabel(const TGObject* object)
     return TakesArea(object) && !ShowsInLabel<shows>(object);
 }
 
-/// Everywhere that it can.
+/// Whether all selected objects with a label show this value in it.
 template <auto shows>
 bool AllShowInLabels(Document& document)
 {
     return AnySelected<ShowsInLabel<shows>>(document) && !AnySelected<LacksInLabel<shows>>(document);
 }
 
-/// A label that shows nothing any more goes.
+/// Deletes labels that would show nothing.
 template <auto setShown>
 void ShowInLabels(TGPtr<TGDB> db, bool show)
 {
@@ -233,7 +233,7 @@ void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change)
         return;
     TGDrawingToolBase::cancelToolInSession();
     if (db->CountSelected() == 0)
-        return change(); // the tools, of which the history knows nothing
+        return change(); // tools are not part of the undo history
     const TGGesture step(db);
     if (!db->UnlockedOrModifyPermissionGranted())
         return;
@@ -277,7 +277,7 @@ void doDashMenu(TGPtr<TGDB> db, qint64 command)
 void doPenColorMenu(TGPtr<TGDB> db, qint64 command)
 {
     if (TGCommandTarget* const editor = TGCommandTarget::TextEditor())
-        return editor->performCommand(command); // the pen is writing
+        return editor->performCommand(command); // the pen color is the color of the text
     ChangeToEntry(db, DoSetPenColor, GColorTable(), command - cmdPenColor);
 }
 

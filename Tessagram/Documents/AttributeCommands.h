@@ -11,17 +11,18 @@ class TGDB;
 class TGLineEndType;
 class TGLiveArea;
 
-/// Runs one of the DoSet operations: on the selection, with permission and as one undo step, or on the tools.
+/// Runs one of the DoSet operations. With a selection, asks for permission if necessary, and makes one undo
+/// step. Otherwise, changes the tools.
 void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change);
 
-/// For ends that had no mark before.
+/// The arrow for lines that had none.
 TGSharedResource<TGLineEndType> DefaultArrow();
-/// For objects that had no label: it shows nothing yet.
+/// The label for objects that had none. It shows no value yet.
 TGLiveArea NewLiveArea(const TGDB& db);
 
-// What the items of the attribute menus do, each by its command, which names an entry of a table. They change
-// the selected objects in one undo step or, with nothing selected, the tools. An entry that the table does
-// not have changes nothing.
+// These carry out the items of the attribute menus. `command` identifies an entry in a table. They change the
+// selected objects in one undo step or, without a selection, the tools. They do nothing if the table has no
+// such entry.
 
 void doLineWeightMenu(TGPtr<TGDB> db, qint64 command);
 void doArrowMenu(TGPtr<TGDB> db, qint64 command);
@@ -33,7 +34,7 @@ void doHatchColorMenu(TGPtr<TGDB> db, qint64 command);
 void doShadowColorMenu(TGPtr<TGDB> db, qint64 command);
 void doLiveAreaColorMenu(TGPtr<TGDB> db, qint64 command);
 
-// The first entry of these stands for none; for hatches so does the command 0.
+// The first entry of these tables stands for "none". For hatches, the command 0 does too.
 
 void doPenPatternMenu(TGPtr<TGDB> db, qint64 command);
 void doFillPatternMenu(TGPtr<TGDB> db, qint64 command);

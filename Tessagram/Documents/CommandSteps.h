@@ -6,7 +6,7 @@
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-// What the handlers of many commands are made of.
+// Building blocks for the handlers of commands.
 
 inline bool HasSelection(TGDocument& document)
 {
@@ -30,7 +30,7 @@ bool AnySelected(TGDrawingDocument& document)
     return false;
 }
 
-/// The same, and no other is selected.
+/// Whether exactly one object is selected, and passes the test.
 template <bool (*test)(const TGObject*)>
 bool OneSelected(TGDrawingDocument& document)
 {
@@ -43,14 +43,14 @@ bool IsOfKind(const TGObject* object)
     return object->WhatObjInSet(kinds...);
 }
 
-/// Calls a member of the document.
+/// Calls a member function of the document.
 template <auto member, auto... arguments>
 void Send(TGDrawingDocument& document)
 {
     (document.*member)(arguments...);
 }
 
-/// Calls a member of the drawing, or a function that takes the drawing first.
+/// Calls a member function of the drawing, or a function whose first parameter is the drawing.
 template <auto function, auto... arguments>
 auto OnDrawing(TGDrawingDocument& document)
 {
@@ -60,7 +60,7 @@ auto OnDrawing(TGDrawingDocument& document)
         return function(document.DB(), arguments...);
 }
 
-/// The same as one undo step, or as none when it changes nothing.
+/// Like OnDrawing, as one undo step. Makes no step if nothing changes.
 template <auto change, auto... arguments>
 void InOneStep(TGDrawingDocument& document)
 {
@@ -68,7 +68,8 @@ void InOneStep(TGDrawingDocument& document)
     OnDrawing<change, arguments...>(document);
 }
 
-/// The same, with permission to modify the selection, to which both halves of a dual dimension belong.
+/// Like InOneStep, after asking for permission to modify the selection. Also selects the other half of each
+/// dual dimension.
 template <auto change, auto... arguments>
 void Modify(TGDrawingDocument& document)
 {
@@ -78,7 +79,7 @@ void Modify(TGDrawingDocument& document)
         OnDrawing<change, arguments...>(document);
 }
 
-/// The command that flips a setting of the drawing, and shows it.
+/// A command that toggles a setting of the drawing.
 template <auto isOn, auto set>
 constexpr Command SwitchOfDrawing(qint64 number)
 {
@@ -87,7 +88,7 @@ constexpr Command SwitchOfDrawing(qint64 number)
             .isOn = OnDrawing<isOn>};
 }
 
-/// The same of a preference; only drawings have it.
+/// A command that toggles a preference. Only available in drawings.
 template <bool (*isOn)(), bool (*set)(const bool&)>
 constexpr Command SwitchOfPreference(qint64 number)
 {

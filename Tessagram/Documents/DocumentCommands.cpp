@@ -25,23 +25,23 @@
 
 #include <algorithm>
 
-// What key commands and menu items ask of a drawing.
+// The key commands and menu commands that a drawing carries out.
 
 using Type = TGCommandType;
 
 namespace {
 
-/// Up, down, left, right, in the order of the command types.
+/// Up, down, left, right: the order of the command types.
 constexpr TGPoint kDirections[] = {{0, -1}, {0, 1}, {-1, 0}, {1, 0}};
 
-/// All bits set for a type outside the four.
+/// An index in kDirections; size_t(-1) if the type is none of the four.
 size_t DirectionOf(Type type, Type up)
 {
     const int direction = int(type) - int(up);
     return direction >= 0 && direction < 4 ? size_t(direction) : size_t(-1);
 }
 
-/// Null for a kind that no tool takes node by node.
+/// The tool that edits the nodes of such an object; null if there is none.
 TGPickboardItemRef ReshapingTool(const TGObject& object)
 {
     if (object.ObjectType() == TGObjectType::bez)
@@ -51,7 +51,7 @@ TGPickboardItemRef ReshapingTool(const TGObject& object)
     return ToolThatReshapes(object);
 }
 
-/// Circles and arcs have handles of their own for that, and need no tool.
+/// Circles and arcs have their own handles for reshaping, and need no tool.
 bool HasReshapeHandles(TGObject& object)
 {
     const TGObject& shape = BaseOf(object);
@@ -141,13 +141,14 @@ void TGDrawingDocument::WYSIWYGCommand()
 
 bool TGDrawingDocument::hasSelection() const
 {
-    TGObjectSpec first; // every button of the toolbar asks, so nothing is counted
+    TGObjectSpec first; // doesn't count the selection, since every toolbar button calls this
     return DB()->FirstSelectedObj(first);
 }
 
 bool TGDrawingDocument::canRedo() const
 {
-    // Saving ends it for steps of the drawing's objects, which have no title.
+    // Saving discards the redo steps of the drawing's objects, but not those with a title, which belong to
+    // others.
     return TGDocument::canRedo() && (DB()->RedoAvailable() || !DB()->UndoManager()->RedoTitle().isEmpty());
 }
 

@@ -4,8 +4,9 @@
 
 #include <type_traits>
 
-/// A function that a command calls for the document in front. Its first parameter says which documents can
-/// have the command: any TGDocument, only a TGDrawingDocument, or, where it takes none, whatever is in front.
+/// A command handler for the front document. The function's first parameter determines which documents
+/// support the command: TGDocument& for any, TGDrawingDocument& for drawings only, or no document, which even
+/// works without a window.
 template <typename Result, typename... More>
 class DocumentFunction
 {
@@ -28,7 +29,7 @@ public:
         return mOfNone || (document && mOfAny) ||
                (document && mOfDrawing && document->DocumentKind() == TGDBDocument::Kind::drawing);
     }
-    /// Only for a document that it takes.
+    /// Call this only if Takes() returns true.
     Result operator()(TGDocument* document, More... more) const
     {
         if (mOfNone)

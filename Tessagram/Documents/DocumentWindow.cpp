@@ -23,7 +23,7 @@ void DocumentWindow::synchronizeWindowTitleWithDocumentName()
         return;
     setWindowTitle(mDocument->DisplayName() + "[*]");
     if (const auto* const document = dynamic_cast<const TGDocument*>(&*mDocument))
-        setWindowFilePath(document->filePath()); // for plug-ins too
+        setWindowFilePath(document->filePath()); // also used by plug-ins
 }
 
 void DocumentWindow::closeEvent(QCloseEvent* event)
@@ -35,7 +35,7 @@ void DocumentWindow::closeEvent(QCloseEvent* event)
         });
         return event->ignore();
     }
-    // A tool that tracks the pointer works on the drawing and comes to its end first.
+    // A tool that is tracking the pointer uses the drawing, and must finish first.
     const bool isTracking = Platform::InputState::HeldButtons() != Qt::NoButton;
     event->setAccepted(!isTracking && (!mMayClose || mMayClose()));
 }

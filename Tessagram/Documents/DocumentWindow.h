@@ -7,11 +7,11 @@
 
 #include <functional>
 
-/// Also out of the task bar.
+/// Also restores a minimized window.
 void BringToFront(QWidget& window);
 
-/// The window of a document, which owns it: it bears the document's name, has the menus, and asks before it
-/// closes.
+/// The window of a document, which owns it. It shows the document's name, has the menus, and asks before
+/// closing.
 class DocumentWindow : public QMainWindow
 {
 public:
@@ -20,11 +20,11 @@ public:
     TGPtr<TGDBDocument> document() const { return mDocument; }
     TGPtr<TGDB> db() const { return mDocument ? mDocument->DB() : nullptr; }
 
-    /// Asked when the user closes the window; answers false to keep it open. The window only hides: whoever
-    /// owns it lets it go later.
+    /// Called when the user closes the window. Return false to keep it open. The window is only hidden: its
+    /// owner must delete it.
     void setCloseHandler(std::function<bool()> mayClose) { mMayClose = std::move(mayClose); }
 
-    /// The title is the document's name, with a mark while the window counts as modified.
+    /// Shows the document's name as the title. Qt marks it while the window is modified.
     void synchronizeWindowTitleWithDocumentName();
 
 protected:

@@ -1,4 +1,4 @@
-// The commands of layers, guides and snapping.
+// The commands for layers, guides and snapping.
 
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"

@@ -24,11 +24,11 @@ bool CanPaste()
 
 void pasteAtMouse()
 {
-    ResetPalette(false); // so that the tool reads the clipboard anew, should it be current already
+    ResetPalette(false); // makes the tool read the clipboard again if it is already current
     SetCurrentTool(TGPasteSpecialToolRef());
 }
 
-/// It repeats the last drag.
+/// Repeats the offset of the last drag.
 void Duplicate(TGPtr<TGDB> db)
 {
     db->DuplicateSelection();
@@ -36,11 +36,11 @@ void Duplicate(TGPtr<TGDB> db)
         SayUntilNextPress(u"The copy covers the original: drag it away"_qs);
 }
 
-/// The drawing refuses a step on a hidden layer, or off one that is gone, and what the undo manager has once
-/// taken off never comes back.
+/// The drawing can't undo a step whose layer is hidden or deleted. Check this first, since the undo manager
+/// would remove the step from its list.
 void Undo(TGDocument& document)
 {
-    if (!document.UndoManager()->UndoTitle().isEmpty()) // no step of the drawing's objects
+    if (!document.UndoManager()->UndoTitle().isEmpty()) // a step that doesn't belong to the drawing's objects
         return document.UndoManager()->Undo();
     const TGPtr<TGDB> db = document.DB();
     const long step = StepToUndo(*db);
@@ -63,7 +63,7 @@ bool Encloses(const TGObject* object)
     return TakesArea(object) && object->NewObjToPolyProc();
 }
 
-/// What lies wholly within the selected object is selected in its place.
+/// Selects the objects that are completely inside the selected object, instead of that object.
 void SelectWithObject(TGPtr<TGDB> db)
 {
     constexpr double kTolerance = 0.1;
@@ -80,7 +80,7 @@ void SelectWithObject(TGPtr<TGDB> db)
     ShowNewSelection(db);
 }
 
-/// For developers, and in no menu: a run of steps for Undo and Redo to walk. Each adds a line.
+/// For developers, in no menu: makes several undo steps to test Undo and Redo. Each adds a line.
 void ExerciseUndo(TGPtr<TGDB> db)
 {
     constexpr int kSteps = 20;
@@ -96,7 +96,7 @@ void ExerciseUndo(TGPtr<TGDB> db)
     }
 }
 
-/// Whoever selects by hand means the numbers of that.
+/// After selecting by hand, Tab leads to the numbers of the selection.
 template <auto select>
 void Select(Document& document)
 {

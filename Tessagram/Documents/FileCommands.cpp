@@ -20,7 +20,7 @@
 
 namespace {
 
-/// An options window that has the keyboard goes before the drawing behind it.
+/// Closes the active options window before the drawing behind it.
 void Close(TGDocument& document)
 {
     QWidget* const options = qobject_cast<QDialog*>(QApplication::activeWindow());

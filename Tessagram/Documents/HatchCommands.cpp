@@ -1,4 +1,4 @@
-// How the hatches of the selected objects lie, and how heavy their lines are.
+// The origin, angle, scale and line weight of the selected objects' hatches.
 
 #include "Tessagram/Documents/HatchCommands.h"
 
@@ -20,7 +20,7 @@ namespace {
 
 using Document = TGDrawingDocument;
 
-/// Whether one of the selected objects looks so; the members of groups count.
+/// Whether the attributes of a selected object, or of a member of a selected group, pass the test.
 template <bool (*test)(const TGAttributeRec&)>
 bool AnyLook(Document& document)
 {
@@ -50,7 +50,7 @@ void RotateHatch(Document& document)
     BMDialogBase dialog(u"HatchRotate"_qs, u"Rotate Hatch"_qs);
     dialog.field({"angle", "Rotate by:"}, kDeltaAngle, angle);
     if (dialog.runModal() == BMDialogBase::kAccepted && angle != 0)
-        ChangeSelectionOrTools(db, [&] { RotateSelectedHatch(db, -angle); }); // kept clockwise
+        ChangeSelectionOrTools(db, [&] { RotateSelectedHatch(db, -angle); }); // the stored angle is clockwise
 }
 
 void ScaleHatch(Document& document)

@@ -10,12 +10,12 @@ class TGDB;
 class TGDrawingDocument;
 class TGHatchRecord;
 
-/// Of the first selected object, or member of a group, that has one.
+/// The hatch of the first selected object, or member of a group, that has one.
 TGSharedResource<TGHatchRecord> SelectedHatch(TGPtr<TGDB> db);
 bool HasHatch(TGDrawingDocument& document);
 
-/// False also for a hatch of lines, which has neither an origin nor an angle but those of its lines.
+/// Returns false for a hatch of lines: its origin and angle can't be changed, only those of its lines.
 bool HasPatternHatch(const TGAttributeRec& attributes);
 
-/// Its own, or else that of its pattern; nothing where the pens of the pattern differ.
+/// The hatch's own line weight or, without one, that of its pattern. Empty if the pens of the pattern differ.
 std::optional<double> DrawnLineWeight(const TGHatchRecord& hatch);

@@ -1,4 +1,4 @@
-// The menus that list what a drawing holds: its layers, sheets and views.
+// The menus that list a drawing's layers, sheets and views.
 
 #include "Tessagram/Documents/LayerMenus.h"
 
@@ -42,7 +42,7 @@ void FillViews(Document& document, QMenu& menu)
         AddMenuItem(menu, view.Name(), command++, [db, view] { db->ShowView(view); });
 }
 
-/// Those that lie on the target already are none, and references stay on their own layer.
+/// Ignores objects that are already on the target layer, and references, which always stay on their layer.
 bool HasObjectsToMove(TGPtr<TGDB> db, const std::shared_ptr<TGLayer>& target = nullptr)
 {
     for (TGObjectIterator each(db, false, &TGObject::SelectedObjectTest, RequestedLayers); each.Next();) {

@@ -5,5 +5,5 @@
 class QMenu;
 class TGDB;
 
-/// Adds one item for each layer, from the top one down, that moves the selection there.
+/// Adds an item for each layer, from top to bottom, that moves the selection to this layer.
 void updateMoveToLayerMenu(TGPtr<TGDB> db, QMenu& menu);

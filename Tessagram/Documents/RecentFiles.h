@@ -2,7 +2,7 @@
 
 #include <QStringList>
 
-/// The files that were last opened or saved and are still there, the newest first.
+/// The files that were last opened or saved and still exist, most recent first.
 QStringList RecentFiles();
 void NoteRecentFile(const QString& path);
 void ClearRecentFiles();

@@ -1,4 +1,4 @@
-// The commands that change the shapes of the selected objects, or make new objects of them.
+// The commands that change the shapes of the selected objects, or make new objects from them.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Dialogs/CommandOptions.h"
@@ -58,7 +58,8 @@ void OnEach(TGPtr<TGDB> db)
         [db](const TGObjectSpec& object) { change(db, object); });
 }
 
-/// A region's outlines each by itself: its cuts only hold while they run the same way back.
+/// Changes each outline of a region separately. The cuts that connect the outlines must run back exactly the
+/// same way, which changing the whole polygon would break.
 template <typename Change>
 void ChangeOutlines(TGObject& polygon, Change change)
 {
@@ -90,7 +91,7 @@ void DistributePoints(TGPtr<TGDB>, const TGObjectSpec& object)
     ChangeOutlines(*object, [](TGObject& polygon) { DistributePolyPtsEvenly(polygon.PolygonRef()); });
 }
 
-/// Whether an outline, which repeats its first point at its end, turns there.
+/// Whether an outline has a corner at this point. Its last point repeats the first.
 bool TurnsAt(const TGPolygonRef& outline, long corner)
 {
     const std::vector<TGPoint> points = outline.Points();
@@ -99,7 +100,7 @@ bool TurnsAt(const TGPolygonRef& outline, long corner)
     return LineXLine(before, points[corner], points[corner], points[corner + 1], crossing);
 }
 
-/// From the last corner to the first, since each one moves the points behind it.
+/// Starts with the last corner, since each fillet moves the points after it.
 void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     const StLayerOfList layer(db, object.List());
@@ -123,7 +124,7 @@ void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)
     object->ObjectType() == T::bez ? MakeClosedBez(object) : MakeClosedPoly(object);
 }
 
-/// A closed outline repeats its first node at its end; the edge that leads there goes.
+/// Removes the edge to the last node of a closed outline, which repeats the first.
 void OpenOutline(TGPtr<TGDB>, const TGObjectSpec& object)
 {
     const size_t nodeSize = object->ObjectType() == T::bez ? 3 : 1;
@@ -167,13 +168,14 @@ bool HasOutline(const TGObject* object)
     return object->BuildPolyProc();
 }
 
-/// A spline holds its curve as a group does.
+/// A spline is a group that contains its curve.
 const TGObject& CurveOf(const TGObject& object)
 {
     return IsSplineID(&object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
 }
 
-/// What has two ends once it is converted. A path with a hole would come to be one curve.
+/// Whether the object has two ends after conversion. A path with a hole is excluded, since it would become a
+/// single curve.
 bool IsSelectedAndOpen(const TGObject* object)
 {
     if (!object->Selected())
@@ -191,7 +193,7 @@ void ReplaceWithCurve(const TGPtr<TGDB>& db, const TGObjectSpec& spline)
     ReplaceWithPieces(db, spline, {curve});
 }
 
-/// The others stay as they are, and selected.
+/// All other objects stay unchanged and selected.
 template <typename Convert>
 void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
 {
@@ -210,7 +212,7 @@ void ConvertOpenOnes(const TGPtr<TGDB>& db, Convert convert)
         other->Select();
 }
 
-/// What lines and arcs become that stay what they are.
+/// The groups that result from lines and arcs attached without conversion.
 std::vector<TGObjectSpec> SelectedAttachGroups(const TGPtr<TGDB>& db)
 {
     std::vector<TGObjectSpec> groups;
@@ -220,7 +222,7 @@ std::vector<TGObjectSpec> SelectedAttachGroups(const TGPtr<TGDB>& db)
     return groups;
 }
 
-/// So that they can be converted. The outline before them has no pen.
+/// Makes the parts available for conversion. Skips the first part, an outline without a pen.
 void ReplaceAttachGroupsWithParts(const TGPtr<TGDB>& db)
 {
     for (const TGObjectSpec& group : SelectedAttachGroups(db)) {

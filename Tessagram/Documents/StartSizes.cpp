@@ -17,14 +17,14 @@ void ShowTwoDecimalsOfAngles(TGDB& db)
     db.SetDefaultUnits(units);
 }
 
-/// Plans give their unit once for all numbers; feet and inches are told apart by their signs.
+/// Plans state their unit once for all numbers, and feet and inches can be told apart by their signs.
 void HideUnitsOfDimensions(MiscPalSettings& tools)
 {
     for (const DimensionKind kind : {kLinearDimension, kRadiusDimension, kDiameterDimension})
         tools.dimDefaults[kind].SetShowUnits(false);
 }
 
-/// Dimensions are written in the font of texts, in a size of their own.
+/// Dimensions use the font of texts, but their own size.
 void WriteDimensionsAsTexts(MiscPalSettings& tools)
 {
     const auto asText = [&tools](TGTextStyleRecord style) {
@@ -48,6 +48,6 @@ void StartInOwnUnits(TGDB& db)
         HideUnitsOfDimensions(db.ToolSettings());
     }
     FitFirstWallThickness(db);
-    db.SetBeenSaved(true); // nobody has changed anything yet
+    db.SetBeenSaved(true); // resets the drawing's flag for changes, since the user has changed nothing yet
     db.SetBeenSaved(false);
 }

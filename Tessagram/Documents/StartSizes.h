@@ -2,6 +2,6 @@
 
 class TGDB;
 
-/// What a new drawing starts with is round in its units, and its dimensions look like its texts. Library and
-/// files know only round inches.
+/// Gives a new drawing round values in its own units, and dimensions that match its texts. The defaults of
+/// the drawing library and of files are round only in inches.
 void StartInOwnUnits(TGDB& db);

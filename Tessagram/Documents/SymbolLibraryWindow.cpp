@@ -10,7 +10,7 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     : DocumentWindow(TGPtr<TGDBDocument>(&document))
 {
     constexpr int kPictureSize = 96;
-    constexpr int kAcross = 3; // narrow, to leave in sight the sheet that symbols are dragged to
+    constexpr int kAcross = 3; // narrow, so that the drawing to drag symbols to stays visible
     constexpr QSize kBesideCells(24, 540);
     auto* const list = new SymbolListView(
         kPictureSize, LocalizedText(u"Copy objects in a drawing and paste them here to make a symbol."_qs),

@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::chrono::seconds kReminderPeriod(5);
 
-/// One that no open document has.
+/// A name that no open document has.
 QString UntitledName()
 {
     const auto isTaken = [](const QString& name) {
@@ -39,7 +39,7 @@ QString UntitledName()
     return name;
 }
 
-/// New drawings lie as screens do, on the paper of the user's country.
+/// New drawings are in landscape format, like screens, on the default paper of the user's country.
 Platform::PrintInfo LyingSheet()
 {
     Platform::PrintInfo info = Platform::PrintInfo::Shared();
@@ -51,10 +51,10 @@ Platform::PrintInfo LyingSheet()
 
 TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(std::make_unique<TGDB>(this))
 {
-    mDisplayName = UntitledName(); // this document is among the open ones already
-    forgetSettingChanges();        // what a new drawing begins with is no change
+    mDisplayName = UntitledName(); // must not match this document, which already counts as open
+    forgetSettingChanges();        // initial settings are not changes
 
-    // Undo steps and most settings announce themselves.
+    // Undo steps and most changes of settings send notifications.
     const auto markSoon = [this](const Platform::Notification&) { markEditedSoon(); };
     auto& center = Platform::NotificationCenter::Default();
     mStepObserver =
@@ -69,7 +69,7 @@ TGDocument::TGDocument(Kind kind) : mKind(kind), mPrintInfo(LyingSheet()), mDB(s
 
 TGDocument::~TGDocument()
 {
-    // While this is still the document that they can ask.
+    // They may still use this document, so they must be deleted before it.
     mWindow.reset();
     mDB.reset();
 }
@@ -131,7 +131,7 @@ void TGDocument::giveChangesUp()
     mGaveChangesUp = wasEdited;
 }
 
-/// Steps are counted, changes of settings are not.
+/// SetBeenSaved(true) clears the flag for changed settings. Undo steps are counted separately.
 void TGDocument::forgetSettingChanges()
 {
     const bool wasSaved = mDB->BeenSaved();
@@ -144,9 +144,9 @@ bool TGDocument::hasNewChanges() const
     return mOtherChanges != 0 || mOwnUndoManager.Place() != mSavedPlace || mDB->ChangedSinceSave();
 }
 
-/// What is switched in the menus and bars, the layer to draw on and the sheet that is shown. Nobody is asked
-/// to save them, but who saves finds them again. Zoom and the window's place change all the time, and are not
-/// worth a new file.
+/// The display settings, the current layer and the sheet. Changing them never asks the user to save, but
+/// saving the document stores them. The zoom and the window's position are excluded, since they change all
+/// the time.
 TGDocument::Display TGDocument::DisplayOf(const TGDB& db)
 {
     return {{db.RulerOn(), db.GridOn(), db.GuidelinesVisible(), db.SidebarVisible(), db.ShowPosition(),
@@ -238,7 +238,7 @@ void TGDocument::remindToSave()
                           Platform::InputState::HeldButtons() != Qt::NoButton;
     if (!isDue || AppIsModal() || isAtWork)
         return;
-    mEditedSince = now; // the timer goes on while the question waits
+    mEditedSince = now; // the timer continues during the question
     const TGPtr<TGDBDocument> self(this);
     const bool save = TGStandardAlert2(
         1, LocalizedText(QStringLiteral("“%1” has changes that are not saved.")).arg(DisplayName()), {},

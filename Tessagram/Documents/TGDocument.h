@@ -18,13 +18,13 @@
 class DocumentWindow;
 class TGFileTranslatorBase;
 
-/// A step was undone or redone, and has selected what it brought back. The sender is the drawing's value;
-/// "number" tells whether there are more or fewer objects now, or only others.
+/// Posted after a step was undone or redone, and has selected the objects that it restored. The sender is the
+/// drawing's DBValue(). "number" tells whether the number of objects has changed.
 inline const QString kHistoryDidMoveNotification = QStringLiteral("TGHistoryDidMoveNotification");
 
-/// A document: it owns one drawing, its window, its undo steps and how it prints, and knows the file that
-/// holds it. It frees itself once its window has closed, so whoever keeps one over a call that runs events
-/// keeps a TGPtr<TGDBDocument>.
+/// A document. It owns a drawing, its window, its undo steps and its print settings, and knows its file. It
+/// deletes itself after its window has been closed, so keep a TGPtr<TGDBDocument> over any call that
+/// processes events.
 class TGDocument : public QObject, public TGDBDocument
 {
 public:
@@ -35,46 +35,47 @@ public:
     Kind DocumentKind() const override { return mKind; }
     Platform::PrintInfo* PrintInfo() override { return &mPrintInfo; }
     Platform::UndoManager* UndoManager() override { return mUndoManager; }
-    /// A text edit has steps of its own for as long as it runs. Null gives the document its own again.
+    /// Sets a separate undo manager while a text is edited. Null restores the document's own.
     void setUndoManager(Platform::UndoManager* manager);
     QString DisplayName() const override { return mDisplayName; }
     void UpdateChangeCount(TGDocumentChange change) override;
     void UndoTGDBOperation(TGPtr<TGDB> db) override;
     void RedoTGDBOperation(TGPtr<TGDB> db) override;
 
-    /// Where the file lies and what reads and writes it. A document that was never saved, or cannot be saved
-    /// as it was opened, has neither.
+    /// The document's file, and the translator that reads and writes it. Both are empty if the document was
+    /// never saved, or can't be saved in the format in which it was opened.
     const QString& filePath() const { return mFilePath; }
     const std::shared_ptr<TGFileTranslatorBase>& translator() const { return mTranslator; }
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator)
     {
         setFile(path, std::move(translator), Platform::FileState::Of(path));
     }
-    /// The state is that of the bytes that the drawing holds: it is taken before they are read.
+    /// `state` must describe the bytes that the drawing was read from, so get it before reading the file.
     void setFile(const QString& path, std::shared_ptr<TGFileTranslatorBase> translator,
                  const Platform::FileState& state);
-    /// What the file is like as long as nobody else writes it.
+    /// The state that the file has if nobody else has written it.
     Platform::FileState fileState() const;
-    /// Somebody else has written the file since, or it is gone. For a document that has one.
+    /// Whether somebody else has written or deleted the file. Only for a document with a file.
     bool isFileChanged() const;
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
-    /// There is something that nobody wants to lose.
+    /// Whether the document has unsaved changes.
     bool isEdited() const { return mGaveChangesUp || hasNewChanges(); }
-    /// The file lacks something that was chosen or drawn, or is another one. For a document that has one.
+    /// Whether saving would store anything new: changes, display settings, or the whole document if somebody
+    /// else has written the file. Only for a document with a file.
     bool isWorthSaving() const;
-    /// From now on only later changes are new. The document stays edited until it is saved.
+    /// Resets hasNewChanges(). isEdited() stays true until the document is saved.
     void giveChangesUp();
     bool hasNewChanges() const;
 
-    /// Makes the window. It shows what the document holds after synchronizeUIWithDB().
+    /// Makes the window. Call synchronizeUIWithDB() afterwards to show the drawing.
     virtual void makeWindowControllers() = 0;
-    /// After the drawing was read or replaced.
+    /// Updates the window. Call it after reading or replacing the drawing.
     virtual void synchronizeUIWithDB();
     QWidget* Window() const override;
 
-    // What the Edit menu asks of every document.
+    // For the Edit menu.
     virtual bool hasSelection() const = 0;
     virtual bool canRedo() const;
     virtual void cut() = 0;
@@ -84,7 +85,7 @@ public:
 
 protected:
     void setWindow(std::unique_ptr<DocumentWindow> window);
-    /// The window's title and its mark follow when the program is idle again.
+    /// Updates the window's title and its modified mark when the program is idle.
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
@@ -103,8 +104,8 @@ private:
     QString mFilePath;
     QString mDisplayName;
     std::shared_ptr<TGFileTranslatorBase> mTranslator;
-    mutable Platform::FileState mFileState; ///< follows the file
-    quint64 mSavedPlace = 0;                ///< among the undo steps
+    mutable Platform::FileState mFileState; ///< updated when the file's date changes but not its content
+    quint64 mSavedPlace = 0;                ///< the position in the undo history at the last save
     int mOtherChanges = 0;
     Display mSavedDisplay{};
     bool mGaveChangesUp = false;
@@ -113,5 +114,5 @@ private:
     Platform::NotificationObserver mChangeObserver;
     QTimer mMarkTimer;
     QTimer mReminderTimer{this};
-    double mEditedSince = 0; ///< or since the last reminder; 0 while there are no changes
+    double mEditedSince = 0; ///< time of the first unsaved change or the last reminder; 0 without changes
 };

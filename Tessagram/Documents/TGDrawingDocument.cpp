@@ -12,11 +12,11 @@
 
 namespace {
 
-/// Around what is shown whole, as a share of its size.
+/// The margin around a rectangle that is zoomed to, as a fraction of its size.
 constexpr double kFitMargin = 0.03;
 constexpr double kZoomStep = std::numbers::sqrt2;
 
-/// The next step above a zoom or, with -1, below it; steps pass through 1.
+/// The next zoom step above the zoom or, if `direction` is -1, below it. One of the steps is 1.
 double NextZoom(double zoom, int direction)
 {
     constexpr double kNearly = 0.01;
@@ -59,9 +59,9 @@ void TGDrawingDocument::synchronizeUIWithDB()
     if (!mWindowController)
         return;
     DB()->RestoreWindowPosition();
-    if (filePath().isEmpty() || DB()->ID() == mOwnID) // others lie where they were left
+    if (filePath().isEmpty() || DB()->ID() == mOwnID) // saved drawings keep their position
         mWindowController->uncoverOthers();
-    MakeRoomBesidePalette(*mWindowController); // it was left there when fewer palettes were open
+    MakeRoomBesidePalette(*mWindowController); // the saved position may be from a time with fewer palettes
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
     TGDocument::synchronizeUIWithDB();
@@ -128,7 +128,7 @@ void TGDrawingDocument::zoomTo(double zoom)
 {
     const double allowed = std::clamp(zoom, DB()->MinZoom(), DB()->MaxZoom());
     const TGRect visible = visibleRect();
-    const double share = (1 - DB()->Zoom() / allowed) / 2; // of the visible part that goes out at each side
+    const double share = (1 - DB()->Zoom() / allowed) / 2; // of the visible part that disappears on each side
     DB()->SavePreviousView();
     showView(TGPoint(visible.left + share * visible.Width(), visible.top + share * visible.Height()),
              allowed);

@@ -15,40 +15,42 @@ class TGDrawingDocument : public TGDocument
 public:
     TGDrawingDocument();
 
-    /// The document of that drawing; null for one without a window.
+    /// The document of a drawing; null if the drawing has no document.
     static TGDrawingDocument* Find(TGPtr<TGDB> db);
 
     void makeWindowControllers() override;
-    /// Null before the window is made.
+    /// Null until the window has been made.
     TGDrawingWindowController* drawingWindowController() const { return mWindowController; }
     TGPtr<TGDBCanvas> DrawingCanvas() const override;
     /// The part of the drawing that the window shows.
     TGRect visibleRect() const;
 
-    /// The window takes over the drawing's size, zoom and place.
+    /// Also restores the drawing's window size, zoom and position.
     void synchronizeUIWithDB() override;
 
-    /// Shows this point of the drawing in the window's top left corner, at this zoom, before it returns.
-    /// Every change of the view goes through here; the zoom is kept within the drawing's limits.
+    /// Scrolls to show this point of the drawing in the top left corner of the window, and repaints before
+    /// returning. Every change of the view must go through this function. It limits the zoom to the drawing's
+    /// range.
     void showView(TGPoint topLeft, double zoom);
-    /// As large as the window allows, in its middle. A rectangle without width or height is only centred.
+    /// Shows the rectangle in the center of the window, as large as possible. If the rectangle has no width
+    /// or height, only centers it.
     void zoomToFitRect(const TGRect& rect);
     void zoomToFitWithMargin(TGRect rect);
     void zoomToFitDrawing();
-    /// About the middle of the window.
+    /// Keeps the center of the window in place.
     void zoomTo(double zoom);
     void zoomToActualSize();
     void zoomIn();
     void zoomOut();
     void previousView();
 
-    /// With a mask of TGViewLayerMask.
+    /// Repaints the layers in `mask` (TGViewLayerMask).
     void forceRedrawWithLayerMask(unsigned mask);
     void forceRedraw() { forceRedrawWithLayerMask(kAllLayers); }
-    /// forceRedraw() once the program waits for events again.
+    /// Calls forceRedraw() when the program returns to the event loop.
     void postWindowInval();
 
-    // What key commands do; the type tells the direction. One that they do not know beeps.
+    // These carry out key commands. The type defines the direction; an unknown type beeps.
     void scrollCommand(TGCommandType type);
     void nudgeCommand(TGCommandType type);
     void stepUpDownCommand(TGCommandType type);
@@ -66,20 +68,21 @@ public:
     void paste() override;
     void clear() override;
 
-    /// Hands the one selected polygon or Bezier path to the tool that edits its nodes.
+    /// Passes the only selected object, a polygon or Bezier path, to the tool that edits its nodes.
     void reshape();
     bool canReshape() const;
 
-    /// Joins the selected objects whose ends meet, converted first as the preference AttachConvOpt says.
-    /// False when none were joined; within another gesture that is then to be cancelled.
+    /// Joins the selected objects whose ends meet. The preference AttachConvOpt defines how they are
+    /// converted first. Returns false if nothing was joined; a surrounding gesture must then be canceled.
     bool attach();
     bool canAttach() const;
 
-    /// Asks the user when something that is locked is about to change.
+    /// Asks the user if a locked object is about to change.
     bool selectionIsUnlockedOrPermissionGrantedToModify();
 
 private:
-    /// A drawing that still has this identifier was not read, or is a copy of one that was open.
+    /// The drawing's initial identifier. If it still has this one, it was not read from a file, or is a copy
+    /// of an open drawing.
     const TGUUID mOwnID;
     TGDrawingWindowController* mWindowController = nullptr;
 };

@@ -27,7 +27,7 @@ void TGSymbolDocument::makeWindowControllers()
     setWindow(std::make_unique<SymbolLibraryWindow>(*this));
 }
 
-// Changes. Symbols are no part of the drawing's own undo steps.
+// Changes. Symbols are not part of the drawing's own undo steps.
 
 void TGSymbolDocument::changeSymbols(const std::function<void()>& change)
 {

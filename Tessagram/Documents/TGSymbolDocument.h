@@ -5,8 +5,8 @@
 
 #include <functional>
 
-/// A library of symbols: a drawing without a page, whose symbols others use. They come in and go out through
-/// the clipboard.
+/// A library of symbols: a drawing without a page, whose symbols are used by other drawings. Symbols are
+/// added and copied through the clipboard.
 class TGSymbolDocument : public TGDocument
 {
 public:
@@ -16,9 +16,9 @@ public:
 
     bool hasSelection() const override;
     void cut() override;
-    /// Pasted into the front drawing, the symbol lies where the user looks.
+    /// The symbol will be pasted into the visible part of the front drawing.
     void copy() override;
-    /// Symbols are taken over as they are; of anything else a new one is made.
+    /// Adds symbols from the clipboard unchanged, and makes a new symbol from any other objects.
     void paste() override;
     void clear() override;
 

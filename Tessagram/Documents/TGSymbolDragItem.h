@@ -6,19 +6,20 @@
 class QMimeData;
 class TGDB;
 
-/// A symbol on its way out of the list of a drawing or a library. The drag only names it.
+/// A symbol that is dragged from the list of a drawing or a library. The drag data only identifies the
+/// symbol.
 class TGSymbolDragItem
 {
 public:
-    /// For a drag of the symbol at this place in the list; the caller owns it.
+    /// Makes the data for dragging the symbol with this index in the list. The caller owns it.
     static QMimeData* NewMimeData(TGPtr<TGDB> db, unsigned long index);
 
-    /// From the data of the type TGPasteboardTypeTGObject.
+    /// `propertyList` is data of the type TGPasteboardTypeTGObject.
     explicit TGSymbolDragItem(const QByteArray& propertyList);
 
-    /// Null when it is not open.
+    /// Null if the drawing or library is not open.
     TGPtr<TGDB> db() const { return mDB; }
-    /// With its reference point at the origin; empty when the data names none.
+    /// The symbol with its reference point at the origin. Empty if the data identifies no symbol.
     const TGObject& object() const { return mObject; }
 
 private:

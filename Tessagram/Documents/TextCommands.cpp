@@ -77,10 +77,10 @@ TextAttributes AttributesOfDimension(const TGObject& dimension)
     return text ? text->TextStyle().GetAttributes() : TextAttributes();
 }
 
-/// The attributes of each run that is reached.
+/// The attributes of each run in the texts that a command applies to.
 QList<TextAttributes> ReachedRuns(TGDrawingDocument& document)
 {
-    // Each text has to be read for it, and among so many there is little in common.
+    // Limited, since each text must be read. So many runs have little in common anyway.
     constexpr qsizetype kMostRuns = 200;
     QList<TextAttributes> runs;
     const auto add = [&runs](const Platform::RichText& text, Platform::TextRange range) {
@@ -131,7 +131,7 @@ QList<qint64> CommandsOn(const TextAttributes& run, const Font& font, TextAlignm
         std::ranges::find(kAlignments, alignment, [](auto row) { return row.second; });
     commands.append(aligned->first);
     if (alignment == TextAlignment::Natural)
-        commands.append(cmdLeftJustify); // in the scripts that most people write
+        commands.append(cmdLeftJustify); // for left-to-right scripts
     return commands;
 }
 
@@ -151,7 +151,7 @@ CommonTextAttributes AttributesOf(const TextAttributes& run)
 
 // Changing
 
-/// One change, as each of them takes it.
+/// The same change for each kind of text.
 struct TextChange
 {
     std::function<void(EditedText&)> ofEdited;
@@ -192,7 +192,7 @@ bool IsSelectedText(const TGObject* object)
     return object->SelectedTextTest();
 }
 
-/// Texts, dimensions and leaders.
+/// Whether the object is a selected text, dimension or leader.
 bool IsSelectedWriting(const TGObject* object)
 {
     return object->Selected() && (IsSelectedText(object) || MeasuringPartOf(*object) ||
@@ -226,12 +226,12 @@ void Apply(TGDrawingDocument& document, const TextChange& change)
         change.ofStyle(style);
         SetToolTextAttributes(db, CurrentTool(), style);
         db->SetCurrentTextAttributes(style);
-        db->NoteChange(); // they are saved with the drawing
+        db->NoteChange(); // the text attributes are saved with the drawing
     }
     Platform::NotificationCenter::Default().Post(EditTextWindow::kChangedNotification);
 }
 
-/// Each style is switched by what the first run has.
+/// The first run decides whether a style is turned on or off.
 void PerformOnEdited(EditedText& text, qint64 command)
 {
     switch (command) {
@@ -289,13 +289,14 @@ bool BeginsWith(const TGText& text, qint64 command)
     return !runs.isEmpty() && AttributesOf(runs.front().value).commandsOn.contains(command);
 }
 
-/// Of several texts, some of which have the style already, all get it.
+/// If only some of the selected texts have the style, turns it on for all.
 template <qint64 command>
 void PerformSwitch(TGDrawingDocument& document)
 {
     const bool wasOn = IsOn<command>(document);
     const auto change = [&](TGText& text) {
-        // Each is switched by what its first run has.
+        // SetTextAttrsCommand switches by the first run of the text. Run it twice if that run differs from
+        // the common state.
         if (BeginsWith(text, command) != wasOn)
             text.SetTextAttrsCommand(document.DB(), command);
         text.SetTextAttrsCommand(document.DB(), command);
@@ -304,27 +305,27 @@ void PerformSwitch(TGDrawingDocument& document)
                      [](TGTextStyleRecord& style) { style.DoStyleCommand(command); }});
 }
 
-/// Somebody who has selected other objects does not mean the style of a tool.
+/// If other objects are selected, the command is not meant for the text style of a tool.
 bool ReachesText(TGDrawingDocument& document)
 {
     return HasTextAtHand(document) || !document.hasSelection() ||
            (CurrentTool() && CurrentTool()->ToolID() != selectionToolID);
 }
 
-/// Dimensions have a size too.
+/// The text size also applies to dimensions.
 bool ReachesTextSize(TGDrawingDocument& document)
 {
     return ReachesText(document) || !SelectedDimensions(document.DB()).empty();
 }
 
-/// For styles and alignments, which show a check mark.
+/// A command for a style or an alignment, with a check mark.
 template <qint64 command>
 constexpr Command Switch(DocumentFunction<bool> canRun = ReachesText)
 {
     return {command, PerformSwitch<command>, canRun, IsOn<command>};
 }
 
-/// A caption of the drawing keeps its alignment, which says where it is anchored.
+/// The alignment of a caption can't be changed, since it defines where the caption is anchored.
 bool CanAlign(TGDrawingDocument& document)
 {
     if (EditedTextOf(document) || !HasTextAtHand(document))
@@ -351,7 +352,7 @@ void StepSize(TGDrawingDocument& document)
                      [&](TGDimensionDataRef data) { data.SetTextSize(stepped(data.TextSize())); }});
 }
 
-// Single letters
+// Attributes of characters
 
 void ChangeRuns(TGDrawingDocument& document, const QStringList& attributes,
                 const std::function<QVariant(const QVariant&)>& changed)
@@ -369,14 +370,14 @@ void ChangeRuns(TGDrawingDocument& document, const QStringList& attributes,
                      }});
 }
 
-/// What ordinary letters have is no attribute at all.
+/// Removes the attributes, which restores the defaults.
 template <const QLatin1StringView&... attributes>
 void ResetLetters(TGDrawingDocument& document)
 {
     ChangeRuns(document, {attributes...}, [](const QVariant&) { return QVariant(); });
 }
 
-/// Gives the letters the value or, where all have it, takes it away.
+/// Sets the attribute on all characters. If all of them have it, removes it.
 template <qint64 command, const QLatin1StringView& attribute, int value>
 constexpr Command SwitchOfLetters()
 {
@@ -401,7 +402,7 @@ void StepLetters(TGDrawingDocument& document)
 
 std::optional<TGTextStyleRecord> gCopiedStyle;
 
-/// Those of the drawing; the last items change one to what the text at hand looks like.
+/// Lists the drawing's styles. The items at the end redefine a style to match the current text.
 void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
 {
     const auto add = [self = TGPtr<TGDBDocument>(&document)](QMenu& to, const QString& title, qint64 command,
@@ -432,7 +433,7 @@ void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
     add(menu, LocalizedText(u"Edit Text Styles…"_qs), cmdFontShowStylesPanel, EditTextStyles);
 }
 
-// Panels
+// Dialogs
 
 void AskForFont(TGDrawingDocument& document)
 {

@@ -10,10 +10,11 @@
 class TGDrawingDocument;
 class TGTextStyleRecord;
 
-// What the menus and the text bar do to text. It reaches the selection of the text that is edited; or else
-// the selected texts, in one undo step; or else the style that the current tool writes in.
+// The text commands of the menus and the text bar. They apply to the selection in the text that is being
+// edited; without one, to the selected texts, as one undo step; and without these, to the text style of the
+// current tool.
 
-/// What all that is reached has in common; nothing where it differs.
+/// The attributes that all these texts have in common. Those that differ are empty.
 struct CommonTextAttributes
 {
     std::optional<QString> family;
@@ -22,35 +23,36 @@ struct CommonTextAttributes
     std::optional<Platform::Color> color;
     std::optional<Platform::Color> backgroundColor;
     std::optional<double> lineHeightMultiple;
-    /// The commands for styles and alignments that hold everywhere.
+    /// The commands for styles and alignments that are on in all texts.
     QList<qint64> commandsOn;
 };
 CommonTextAttributes extractCommonAttributes(TGDrawingDocument& document);
 
-/// A family or a face.
+/// The descriptor contains a family or a face.
 void setFontFamily(TGDrawingDocument& document, const Platform::Font& descriptor);
 void setFontSize(TGDrawingDocument& document, double size);
 void setFontColor(TGDrawingDocument& document, const Platform::Color& color);
-// A tool's style has neither of these two.
+// These two don't apply to the text style of a tool.
 void setTextBackgroundColor(TGDrawingDocument& document, const Platform::Color& color);
 void setLineHeightMultiple(TGDrawingDocument& document, double multiple);
-/// Font, size, traits and colour.
+/// Sets font, size, traits and color.
 void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style);
-/// Of the first of what is reached.
+/// The style of the first text that a command would apply to.
 TGTextStyleRecord CurrentTextStyle(TGDrawingDocument& document);
-/// An unnamed one, of which new drawings have two, goes by its font and size.
+/// The name of a style. Without a name, as for two styles in new drawings, its font and size.
 QString ShownStyleName(const TGTextStyleRecord& style);
-/// Lists the drawing's named styles, to be made of the text at hand, renamed, ordered and deleted.
+/// Shows the list of the drawing's named styles, to add one from the current text, and to rename, reorder and
+/// delete them.
 void EditTextStyles(TGDrawingDocument& document);
-/// Gives each text that is reached to the change, with the range that is meant; that answers where it is
-/// then.
+/// Calls `change` for each text that commands apply to, with the range to change. It must return the new
+/// position of that range.
 void ChangeTexts(TGDrawingDocument& document,
                  const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>& change);
-/// All that are reached, whole.
+/// Changes whole paragraphs in all texts that commands apply to.
 void ChangeParagraphs(TGDrawingDocument& document,
                       const std::function<void(Platform::ParagraphStyle&)>& change);
 Platform::ParagraphStyle CurrentParagraph(TGDrawingDocument& document);
 /// Whether a text is edited or selected.
 bool HasTextAtHand(TGDrawingDocument& document);
-/// These find an open editor by themselves.
+/// Whether a text that is being edited handles this command itself.
 bool IsTextCommand(qint64 command);

@@ -1,4 +1,4 @@
-// The tab stops and indents of paragraphs: typed, copied and pasted.
+// The tab stops and indents of paragraphs, which can be typed, copied and pasted.
 
 #include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/MenuItems.h"
@@ -18,7 +18,7 @@ using Platform::ParagraphStyle;
 using Platform::TabStop;
 
 constexpr QChar kBetweenStops = u';';
-/// People also write "1, 4, 6" and "1 4 6". The comma in 5,5 and the blank in 5 1/2 belong to the number.
+/// Also accepts "1, 4, 6" and "1 4 6". The comma in 5,5 and the space in 5 1/2 are part of the number.
 const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|,\\s+|(?<=\\d)\\s+(?=\\d+(?!\\d|\\s*/))"_qs);
 
 std::optional<ParagraphStyle> gCopied;
@@ -39,7 +39,8 @@ QString WrittenStops(const QList<TabStop>& stops)
     return written.join(kBetweenStops + u' ');
 }
 
-/// In order. A stop that was there keeps its kind. None when some of it is no distance.
+/// Returns the stops in ascending order. Existing stops keep their type. Returns no value if any part is not
+/// a distance.
 std::optional<QList<TabStop>> ReadStops(const QString& text, const QList<TabStop>& before)
 {
     QList<TabStop> stops;

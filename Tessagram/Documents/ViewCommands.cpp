@@ -33,13 +33,15 @@ void NextPositionMode(Document& document)
     document.DB()->SetPositionMode((document.DB()->PositionMode() + 1) % kModes);
 }
 
-/// The tool that zooms to a dragged rectangle; Return takes the one before.
+/// Chooses the tool that zooms to a dragged rectangle. Return, the default key for the last tool, switches
+/// back.
 void ZoomToRectangle(Document&)
 {
     SetCurrentTool(TGPickboard::GetToolByToolID(zoomToolID));
 }
 
-/// Round, from the sheet that is shown; without one, from before the first.
+/// Steps from the current sheet, and continues at the other end of the list. Without a current sheet, starts
+/// at the first or the last one.
 template <long step>
 void StepSheet(Document& document)
 {
@@ -64,7 +66,7 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdReduceToFitContent, FitContent, HasContent},
     {cmdDisplaySelection, [](Document& d) { d.zoomToFitWithMargin(d.DB()->SelectedBounds()); }, HasSelection},
     {cmdPreviousView, Send<&Document::previousView>, HasPreviousView},
-    // Keys that come from the previous version know three of these by other numbers.
+    // Key commands from the previous version use other numbers for three of these.
     {cmdZoomInNow, Send<&Document::zoomNowCommand, Type::zoomInNow>},
     {cmdZoomOutNow, Send<&Document::zoomNowCommand, Type::zoomOutNow>},
     {cmdPreviousViewNow, Send<&Document::zoomNowCommand, Type::previousViewNow>, HasPreviousView},

@@ -28,7 +28,7 @@ const QString EditTextWindow::kChangedNotification = QStringLiteral("TGEditedTex
 namespace {
 
 EditTextWindow* gRunning = nullptr;
-/// What the next edit goes on with.
+/// The text with which the next edit continues.
 std::shared_ptr<EditedText> gInterrupted;
 bool gTakesTextBack = false;
 
@@ -46,7 +46,7 @@ TGDrawingCanvas* CanvasOf(TGPtr<TGDB> db)
     return document ? dynamic_cast<TGDrawingCanvas*>(document->DrawingCanvas().Get()) : nullptr;
 }
 
-/// With Shift held, a busy drawing does not show through.
+/// Holding Shift hides a busy drawing behind the text.
 Platform::Color BackgroundFor(const TGTextEditor::Text& text)
 {
     return text.backColor.IsNull() && BMU::KeyIsDown(BMU::kShiftKey) ? Platform::Colors::White
@@ -58,7 +58,7 @@ bool IsInMenuOrDialog()
     return QApplication::activePopupWidget() || QApplication::activeModalWidget();
 }
 
-/// Whether a click on it belongs to the edit.
+/// Whether clicking this widget lets the edit continue.
 bool ServesEdit(const QWidget* widget)
 {
     if (const auto* const button = dynamic_cast<const TGAttributeButton*>(widget))
@@ -72,12 +72,13 @@ bool ServesEdit(const QWidget* widget)
     return false;
 }
 
-/// So that a plan's labels are renamed with one click each.
+/// Starts editing the text at the point, if there is one, so that a plan's labels can be renamed with one
+/// click each.
 void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
 {
     if (!db)
         return;
-    SetSnapPickOn(false); // what lies only under a snapped point is not meant
+    SetSnapPickOn(false); // ignores texts that are only under the snapped point
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     if (TGObjectSpec text, group; !TextPicked(db, point, text, group)) {
         if (CurrentTool()->ToolID() == advancedTextToolID)
@@ -89,8 +90,8 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
     EditTextAt(db, point);
 }
 
-/// Whose letters are all deleted: it has left the drawing in the last step. It comes back to be typed in, and
-/// goes again if it stays empty.
+/// Continues the edit of a text whose characters were all deleted. The last step has removed it from the
+/// drawing. Restores it for editing, and removes it again if it stays empty.
 void GoOnWithEmptied(TGPtr<TGDB> db, const TGRect& bounds, const EditedText& text)
 {
     db->UndoManager()->Undo();
@@ -143,7 +144,7 @@ void EditTextWindow::interruptTextEditing(const std::function<void()>& meanwhile
             WriteText(db, bounds, before.isCaption);
         else
             GoOnWithText(db, bounds);
-        gInterrupted.reset(); // where the drawing has the text no more
+        gInterrupted.reset(); // still set if the text is gone from the drawing
     });
 }
 
@@ -158,14 +159,14 @@ bool EditTextWindow::takesTextBack()
     return gTakesTextBack;
 }
 
-/// Once it is kept. A turned text is edited upright.
+/// The bounds in the drawing after the text is kept. A rotated text is edited without its rotation.
 TGRect EditTextWindow::boundsInDrawing() const
 {
     return mText->IsChanged() ? CalcFlowedRotationBounds(mBefore.rotation, mBefore.bounds, mText->Bounds())
                               : mBefore.bounds;
 }
 
-/// The first word holds: a view that goes also loses the keyboard.
+/// Only the first call counts: deleting a view also takes its keyboard focus, which would end the edit again.
 void EditTextWindow::end(Outcome outcome)
 {
     if (mOutcome != Outcome::open)
@@ -207,9 +208,9 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     canvas->snapView().setCrosshairVisible(false);
     mTextView = new TGEditTextView(*canvas, *mText, BackgroundFor(text));
     mTextView->show();
-    canvas->setFocusProxy(mTextView); // who gives the keyboard back gives it to the text
+    canvas->setFocusProxy(mTextView); // returning the focus to the canvas gives it to the text
     canvas->setFocus();
-    emit mText->showsSelection(); // a command may open what is out of sight
+    emit mText->showsSelection(); // a command may start an edit outside the visible part
 
     EditorCommands commands(*mText, db);
     TGCommandTarget::SetTextEditor(&commands);
@@ -222,7 +223,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         mLoop.exec();
         qApp->removeEventFilter(this);
     }
-    end(Outcome::keep); // where the program itself has left its loops
+    end(Outcome::keep); // if the program itself has left the event loop
     gRunning = nullptr;
     if (ToolRemark() == kHowToEnd)
         SayInStrip({});
@@ -233,7 +234,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
         canvas->setFocus();
     delete mTextView;
     PostChange();
-    if (wasEmptied && mOutcome != Outcome::keep) // the drawing has it without letters
+    if (wasEmptied && mOutcome != Outcome::keep) // the drawing has the empty text
         mText->Text() = {};
     const bool staysEmpty = (isNew || wasEmptied) && mText->Text().IsEmpty();
     const bool isStored = db && mOutcome != Outcome::drop && mText->IsChanged() && !staysEmpty;
@@ -268,12 +269,13 @@ std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
     return observers;
 }
 
-/// Many controls never take the keyboard. At a press on one the edit ends before the control acts.
+/// Many controls never take the keyboard focus. This ends the edit when one is pressed, before the control
+/// acts.
 bool EditTextWindow::eventFilter(QObject* watched, QEvent* event)
 {
     if (event->type() == QEvent::MouseButtonPress && watched->isWidgetType() && !IsInMenuOrDialog() &&
         static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) {
-        // A press that is not taken travels on to the parents; what counts is where it began.
+        // Ignored presses are passed on to the parent widgets. Only the widget where the press began matters.
         const auto* const widget = static_cast<QWidget*>(watched);
         const QWidget* const child = widget->childAt(static_cast<QMouseEvent*>(event)->position().toPoint());
         if (!ServesEdit(child ? child : widget))

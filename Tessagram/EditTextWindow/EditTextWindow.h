@@ -12,12 +12,13 @@
 class EditedText;
 class TGEditTextView;
 
-/// One edit of a text on the canvas. Its caller waits while the rest of the program lives on; whatever else
-/// the user turns to ends the edit and keeps the text. Only Escape drops it, and Redo brings it back then.
+/// One edit of a text on the canvas. RunEditor() waits in an event loop, while the rest of the program
+/// continues. Anything else that the user turns to ends the edit and keeps the text. Only Escape discards it,
+/// and Redo then restores it.
 class EditTextWindow : public QObject, public TGTextEditor
 {
 public:
-    /// The text, its selection or its typing attributes are others, or an edit has begun or ended.
+    /// Posted when the text, its selection or its typing attributes change, and when an edit begins or ends.
     static const QString kChangedNotification;
 
     EditTextWindow();
@@ -25,16 +26,17 @@ public:
 
     /// Null while no text is edited.
     static EditTextWindow* runningController();
-    /// The edit ends once the program is back in its loop. `afterwards` is called when the drawing has the
-    /// text.
+    /// Ends the edit when the program returns to its event loop. `afterwards` is called when the drawing
+    /// contains the text.
     static void completeTextEditing(std::function<void()> afterwards = {});
-    /// The same, and then the edit goes on as it was, unless the drawing has been closed.
+    /// Ends the edit, calls `meanwhile`, and then continues the edit as it was, unless the drawing has been
+    /// closed.
     static void interruptTextEditing(const std::function<void()>& meanwhile);
     static void cancelTextEditing();
-    /// Whether the last edit was cancelled: the step that stores its text will be undone at once.
+    /// Whether the last edit was canceled. The step that stores its text will then be undone at once.
     static bool takesTextBack();
 
-    /// Only while it runs.
+    /// Only valid while the edit runs.
     EditedText& text() const { return *mText; }
     TGPtr<TGDB> db() const { return mDB; }
 
@@ -46,7 +48,7 @@ protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
 
 private:
-    /// What is taken back is kept at first, and undone at once: so Redo has it.
+    /// takeBack stores the text first and undoes that at once, so that Redo can restore it.
     enum class Outcome { open, keep, takeBack, drop };
 
     std::vector<Platform::NotificationObserver> observeEnds();
@@ -56,8 +58,8 @@ private:
 
     TGPtr<TGDB> mDB;
     Text mBefore;
-    std::shared_ptr<EditedText> mText;  ///< shared with the edit that goes on after an interruption
-    QPointer<TGEditTextView> mTextView; ///< goes with its canvas
+    std::shared_ptr<EditedText> mText;  ///< shared with the edit that continues after an interruption
+    QPointer<TGEditTextView> mTextView; ///< deleted with its canvas
     QEventLoop mLoop;
     Outcome mOutcome = Outcome::open;
     std::function<void()> mAfterwards;

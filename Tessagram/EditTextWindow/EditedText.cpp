@@ -22,7 +22,7 @@ bool ShareCell(const QTextCursor& one, const QTextCursor& other)
     return table == other.currentTable() && (!table || table->cellAt(one) == table->cellAt(other));
 }
 
-/// Of the frame or cell that the position lies in, without indents.
+/// The width of the frame or table cell that contains the position, without indents.
 double WidthOfLineAt(const RichText& text, int position)
 {
     double width = text.Width();
@@ -149,7 +149,8 @@ void EditedText::Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mod
     SelectionDidChange();
 }
 
-/// What is typed looks like the first character that it replaces, or else like the one before it.
+/// Typed text takes the attributes of the first character that it replaces or, without a selection, of the
+/// previous character.
 void EditedText::SelectionDidChange()
 {
     const int start = Selection().start;
@@ -161,7 +162,7 @@ void EditedText::SelectionDidChange()
     setTypingAttributes(std::move(attributes));
 }
 
-/// At its ends people write on beside it.
+/// Returns false at the ends of a link, where people continue with text outside it.
 bool EditedText::IsWithinLink(int position) const
 {
     const QVariant link = Text().Attribute(TextAttribute::kLink, position);
@@ -183,7 +184,7 @@ void EditedText::setTypingAttributes(TextAttributes attributes)
     mTyping = std::move(attributes);
     if (mIsChanging)
         return;
-    if (Text().IsEmpty()) { // the caret is as high as what will be typed
+    if (Text().IsEmpty()) { // gives the caret the height of the text to be typed
         Text().SetAttributes(mTyping, {});
         LayOut();
     }
@@ -210,7 +211,7 @@ void EditedText::Change(const std::function<void()>& change, Step step)
         mRedo.clear();
         mLastStep = step;
     } else if (step == Step::single) {
-        mLastStep = step; // what is typed in another style is undone by itself
+        mLastStep = step; // text typed in another style is undone separately
     }
     LayOut();
     setTypingAttributes(mTyping);
@@ -227,12 +228,12 @@ void EditedText::Type(const QString& characters, Step step)
             const int behind = Text().Length() - replaced.End();
             const QVariant paragraph = Text().Attribute(TextAttribute::kParagraph, replaced.start);
             const bool isAnew = replaced.length > 0 && replaced == Text().All();
-            std::optional<ListNumbers> numbers; // they count on where paragraphs go
+            std::optional<ListNumbers> numbers; // to renumber the list when paragraphs are removed
             if (replaced.length > 0 &&
                 Text().PlainText().mid(replaced.start, replaced.length).contains(u'\n'))
                 numbers.emplace(Text(), replaced);
             Text().Replace(replaced, characters, mTyping);
-            if (isAnew) // tab stops and alignment stay, as the font does
+            if (isAnew) // keeps tab stops and alignment, like the font
                 Text().SetAttribute(TextAttribute::kParagraph, paragraph, Text().All());
             const int caret = Text().Length() - behind;
             if (numbers)
@@ -247,7 +248,7 @@ void EditedText::Insert(const RichText& text)
     Change([&] {
         Type({});
         const int place = Caret(), behind = Text().Length() - place;
-        // Words take the style of an empty line; items of lists, columns and whole lines bring their own.
+        // Words take the style of an empty line. List items, columns and whole lines keep their own style.
         static const QRegularExpression beyondWords(u"^[^\t\n]+[\t\n]"_qs);
         const bool bringsStyle =
             Text().Document().findBlock(place).length() == 1 && text.PlainText().contains(beyondWords);
@@ -270,7 +271,7 @@ void EditedText::ChangeParts(const std::function<TextRange(RichText&, TextRange)
         TextRange changed;
         for (auto part = parts.rbegin(); part != parts.rend(); ++part)
             changed = change(Text(), *part);
-        if (hasSelection) // else the caret has stayed before its letter
+        if (hasSelection) // without one, the caret stays where it is
             Select(changed.start, parts.size() > 1 ? Text().Length() - behind : changed.End());
     });
 }
@@ -278,7 +279,7 @@ void EditedText::ChangeParts(const std::function<TextRange(RichText&, TextRange)
 bool EditedText::ReplaceAll(const QString& sought, const QString& replacement)
 {
     const QString characters = Text().PlainText();
-    QList<int> places; // from the end, so that those before hold
+    QList<int> places; // from the end, so that earlier positions stay valid
     for (qsizetype next = 0; (next = characters.indexOf(sought, next, Qt::CaseInsensitive)) >= 0;
          next += sought.size())
         places.prepend(int(next));
@@ -300,14 +301,14 @@ void EditedText::Delete(QTextCursor::MoveOperation move)
         [&] {
             QTextCursor end = mCursor;
             end.movePosition(move);
-            if (!mCursor.hasSelection() && ShareCell(mCursor, end)) // borders of tables stay
+            if (!mCursor.hasSelection() && ShareCell(mCursor, end)) // keeps the borders of tables
                 mCursor.movePosition(move, QTextCursor::KeepAnchor);
             if (mCursor.hasSelection())
                 setTypingAttributes(Text().Attributes(Selection().start));
             const QList<TextRange> cells = SelectedParts();
             const int behind = Text().Length() - cells.last().End();
             Type({});
-            if (cells.size() > 1) // they stay marked: whole rows can be taken out next
+            if (cells.size() > 1) // stay selected, so that the rows can be deleted next
                 PlaceCursor(Text().Length() - behind, Caret());
             if (!IsWithinLink(Caret()))
                 mTyping.remove(TextAttribute::kLink);

@@ -7,62 +7,64 @@
 
 #include <functional>
 
-/// A text while it is edited: its selection, the attributes of what will be typed, and an undo history of its
-/// own. It is laid out by the same code as a text of the drawing, so that no letter moves when an edit begins
-/// or ends. When an edit is interrupted, the next one goes on with it.
+/// A text while it is edited, with its selection, the typing attributes and its own undo history. The layout
+/// code is the same as for texts in the drawing, so that no letter moves when an edit begins or ends. After
+/// an interruption, the next edit continues with this object.
 class EditedText : public QObject
 {
     Q_OBJECT
 
 public:
-    /// Keys of one kind that follow each other are undone together.
+    /// Consecutive keys of the same kind are undone together.
     enum class Step { single, typing, deleting };
 
-    /// `style` is for a text without characters.
+    /// `style` is used if the text has no characters.
     EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCaption,
                const Platform::TextAttributes& style);
-    /// The drawing has taken it, as it is, and keeps it there.
+    /// Call this after the drawing has stored the text at these bounds.
     void WasStored(const TGRect& bounds);
 
-    /// To be changed only within Change.
+    /// Only change it within Change().
     Platform::RichText& Text() const { return mText.GetWorkingView(); }
-    /// Where it lies in the drawing now.
+    /// The current bounds in the drawing.
     const TGRect& Bounds() const { return mBounds; }
-    /// Whether the drawing may have it otherwise than it was at first.
+    /// Whether the text may differ from the one in the drawing at the start of the edit.
     bool IsChanged() const { return mWasStored || CanUndo(); }
 
-    /// From its first character to its last.
+    /// From the first to the last selected character.
     Platform::TextRange Selection() const;
-    /// All that is selected: one range, or the cells of a block where it reaches from one to another.
+    /// All selected ranges: one, or a block of table cells if the selection extends over several.
     QList<Platform::TextRange> SelectedParts() const;
     int Anchor() const { return mCursor.anchor(); }
     int Caret() const { return mCursor.position(); }
     void Select(int anchor, int caret);
-    /// For what was searched, and may be out of sight.
+    /// Also scrolls to the range. For search results, which may not be visible.
     void SelectAndShow(Platform::TextRange range);
     /// The word or the paragraph at the position.
     Platform::TextRange UnitAt(int position, QTextCursor::SelectionType unit) const;
     void Move(QTextCursor::MoveOperation move, QTextCursor::MoveMode mode);
 
-    /// With the style of the paragraph that the selection begins in.
+    /// Includes the style of the paragraph in which the selection begins.
     Platform::TextAttributes typingAttributes() const;
-    /// Those of characters; they hold until the selection changes.
+    /// The character attributes for typing. They are reset when the selection changes.
     void setTypingAttributes(Platform::TextAttributes attributes);
 
-    /// One undo step, together with the changes that it makes through this class.
+    /// Runs `change` as one undo step, with all changes that it makes through this class.
     void Change(const std::function<void()>& change, Step step = Step::single);
-    // Each takes the place of the selection.
+    // These replace the selection.
     void Type(const QString& characters, Step step = Step::typing);
     void Insert(const Platform::RichText& text);
-    /// Each with the look of what it replaces, whatever the case of its letters. False when there is none.
+    /// Ignores case. Each replacement takes the attributes of the text that it replaces. Returns false if
+    /// nothing was found.
     bool ReplaceAll(const QString& sought, const QString& replacement);
-    /// The selection, or else what lies between the caret and the end of this move.
+    /// Deletes the selection or, without one, the text between the caret and the end of this move.
     void Delete(QTextCursor::MoveOperation move);
-    /// Each selected part by itself. The function gives its range afterwards, which stays selected.
+    /// Changes each selected range separately. The function must return the new position of the range, which
+    /// stays selected.
     void ChangeParts(const std::function<Platform::TextRange(Platform::RichText&, Platform::TextRange)>&);
-    /// Of several cells a table.
+    /// A table if several cells are selected.
     Platform::RichText SelectedText() const;
-    /// Of several cells the words with tabs between them.
+    /// The selected characters, with tabs between cells and line breaks between rows.
     QString SelectedWords() const;
 
     bool CanUndo() const { return !mUndo.empty(); }
@@ -71,7 +73,7 @@ public:
     void Redo() { Travel(mRedo, mUndo); }
 
 signals:
-    /// Of the text, the selection or the typing attributes.
+    /// Emitted when the text, the selection or the typing attributes change.
     void changed();
     void showsSelection();
 

@@ -62,7 +62,8 @@ bool CanPaste(const EditedText&)
         {kPasteboardTypeRTF, kPasteboardTypeString, kPasteboardTypeFileURL, u"application/x-qt-image"_qs});
 }
 
-/// Into the cells from the caret's on, if there are any.
+/// Pastes values into the table cells from the caret on. Returns false if there are no such cells, or no
+/// cells to paste.
 bool PasteIntoCells(EditedText& text, const Platform::RichText& values)
 {
     const int first = text.Selection().start;
@@ -102,7 +103,7 @@ QString gSought;
 
 QString gReplacement;
 
-/// Behind the selection, and then from the start.
+/// Searches after the selection, and then from the start of the text.
 bool SelectNext(EditedText& text)
 {
     const QString characters = text.Text().PlainText();
@@ -125,7 +126,7 @@ void FindAgain(EditedText& text)
         SayNotFound();
 }
 
-/// What is selected, if that was sought; then the next is found.
+/// Replaces the selection if it matches the search, and finds the next match.
 void Replace(EditedText& text)
 {
     const Platform::TextRange selected = text.Selection();
@@ -141,7 +142,7 @@ void ReplaceAll(EditedText& text)
         SayNotFound();
 }
 
-/// Stays open, since what was found is often replaced.
+/// Stays open after finding, since people often want to replace the result.
 class FindDialog : public BMDialogBase
 {
 public:
@@ -174,7 +175,7 @@ void Find(EditedText& text)
     dialog.runModal();
 }
 
-/// The first cell is typed in next.
+/// Puts the caret in the first cell.
 void InsertTable(EditedText& text)
 {
     constexpr int kMost = 100;
@@ -187,9 +188,9 @@ void InsertTable(EditedText& text)
     text.Change([&] {
         const int place = text.Selection().start;
         Platform::TextAttributes look = text.typingAttributes();
-        look.remove(Platform::TextAttribute::kParagraph); // a list does not go on in the cells
+        look.remove(Platform::TextAttribute::kParagraph); // a list does not continue in the cells
         text.Insert(EmptyTable(rows, columns, look));
-        if (text.Text().ParagraphsAt({text.Caret(), 0}).length == 1) // it takes the place of an empty line
+        if (text.Text().ParagraphsAt({text.Caret(), 0}).length == 1) // the table replaces an empty line
             text.Delete(QTextCursor::NextCharacter);
         if (const std::optional<int> cell = FirstCellFrom(text.Text(), place))
             text.Select(*cell, *cell);
@@ -209,7 +210,7 @@ void InsertRow(EditedText& text)
     });
 }
 
-/// All that are marked.
+/// Deletes all selected rows.
 void DeleteRow(EditedText& text)
 {
     text.Change([&] {
@@ -263,7 +264,7 @@ constexpr EditingCommand kEditingCommands[] = {
     {cmdFindAgain, FindAgain, [](const EditedText&) { return !gSought.isEmpty(); }},
 };
 
-// Their rows in the menus are enabled only while a text is edited.
+// These commands are enabled only while a text is edited.
 const Commands kOnlyHere{{.number = cmdFind},
                          {.number = cmdFindAgain},
                          {.number = cmdPasteAndMatchStyle},
@@ -278,7 +279,7 @@ const EditingCommand* FindEditingCommand(qint64 number)
     return found == std::end(kEditingCommands) ? nullptr : found;
 }
 
-/// What is typed has to be in the drawing for them.
+/// Commands that need the edited text to be stored in the drawing.
 bool InterruptsTheEdit(qint64 command)
 {
     constexpr qint64 kCommands[] = {cmdSave,  cmdSaveAs,      cmdSaveCopy, cmdSavePDF, cmdExport,
@@ -287,7 +288,7 @@ bool InterruptsTheEdit(qint64 command)
            (command >= cmdTranslator && command <= cmdLastTranslator);
 }
 
-/// Print Sheets needs sheets.
+/// Checks the command's own conditions: Print Sheets, for example, needs sheets.
 bool CanRun(qint64 command)
 {
     const Command* const known = FindCommand(command);
@@ -305,7 +306,7 @@ bool IsTextStyle(qint64 command)
     return command >= cmdSetTextStyle && command <= cmdLastTextStyle;
 }
 
-/// Black beyond the table.
+/// Black if the table has no such entry.
 Platform::Color PenColorOf(qint64 command)
 {
     const auto table = GColorTable();

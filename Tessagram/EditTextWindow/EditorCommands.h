@@ -6,8 +6,9 @@
 class EditedText;
 class TGDB;
 
-/// The menus while a text is edited. The clipboard and undo serve the text; saving, printing and closing
-/// interrupt the edit; the view can be changed; whatever would change the drawing is off.
+/// Handles the menus while a text is edited. Clipboard and undo commands apply to the text. Saving, printing
+/// and closing interrupt the edit. View commands stay available, and commands that would change the drawing
+/// are disabled.
 class EditorCommands : public TGCommandTarget
 {
 public:

@@ -39,7 +39,7 @@ void AddCommand(TGDrawingDocument& document, QMenu& menu, const char* title, qin
         ->setEnabled(StateOfCommand(command, &document).isEnabled);
 }
 
-/// The name of a font without Latin letters could not be read in it.
+/// Shows the item in its own font, unless it has no Latin letters and the name would be unreadable.
 void ShowInFont(QAction* item, const Font& font)
 {
     if (QFontDatabase::writingSystems(font.FamilyName()).contains(QFontDatabase::Latin))
@@ -55,7 +55,7 @@ void AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, con
     CheckMenuItem(*item, isOn);
 }
 
-// The user's favourites, by their families.
+// The user's favorite fonts, by family.
 
 const QString kFavoritesKey = u"FontFavorites"_qs;
 
@@ -73,7 +73,7 @@ void ToggleFavorite(const QString& family)
     Platform::Defaults::Standard().Set(kFavoritesKey, favorites);
 }
 
-/// Those that are installed, before all others.
+/// Adds the installed favorites before all other fonts.
 void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<QString>& inUse)
 {
     const QStringList installed = Font::Families();
@@ -98,7 +98,7 @@ void AddFaces(TGDrawingDocument& document, QMenu& menu, const QString& family,
                 common.family == family && common.face == face.FaceName());
 }
 
-/// There may be more fonts than columns fit on the screen.
+/// The columns of a long menu may not fit on the screen.
 void MakeScrollable(QMenu& menu)
 {
     if (menu.styleSheet().isEmpty())
@@ -111,7 +111,7 @@ void populateFontMenu(TGDrawingDocument& document, QMenu& menu)
 {
     const CommonTextAttributes common = extractCommonAttributes(document);
     MakeScrollable(menu);
-    qDeleteAll(menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)); // those of the last time
+    qDeleteAll(menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)); // submenus from the last opening
     AddFavorites(document, menu, common.family);
     for (const QString& family : Font::Families()) {
         if (Font::Faces(family, 0).size() < 2) {
@@ -176,7 +176,7 @@ void FillSpacingMenu(TGDrawingDocument& document, QMenu& menu)
 
 std::optional<double> ParseFontSize(const QString& text, const QLocale& locale)
 {
-    const double size = locale.toDouble(text.trimmed()); // 0 for what is no number
+    const double size = locale.toDouble(text.trimmed()); // 0 if it is not a number
     return std::isfinite(size) && size > 0 ? std::optional(size) : std::nullopt;
 }
 

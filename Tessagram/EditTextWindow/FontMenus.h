@@ -7,20 +7,20 @@
 class QMenu;
 class TGDrawingDocument;
 
-// The menus for text that the menu bar and the text bar share. Their items act as TextCommands.h says, and
-// what is in use is checked.
+// The text menus that the menu bar and the text bar share. TextCommands.h describes what their items apply
+// to. Current values have a check mark.
 
-/// Each family in its own letters; one with several faces has them in a submenu.
+/// Shows each family in its own font. A family with several faces has a submenu.
 void populateFontMenu(TGDrawingDocument& document, QMenu& menu);
-/// The families alone.
+/// Only lists the families.
 void FillFamilyMenu(TGDrawingDocument& document, QMenu& menu);
-/// The faces of the family that is in use.
+/// Lists the faces of the current family.
 void FillFaceMenu(TGDrawingDocument& document, QMenu& menu);
-/// A size in use that is none of the usual ones stands at the top.
+/// If the current size is not in the list, adds it at the top.
 void FillSizeMenu(TGDrawingDocument& document, QMenu& menu);
 void FillSpacingMenu(TGDrawingDocument& document, QMenu& menu);
 
-/// Nothing but a finite number above 0, with white space around it.
+/// Accepts only a finite number above 0. White space around it is ignored.
 std::optional<double> ParseFontSize(const QString& text, const QLocale& locale);
-/// Asks until the user gives a size or cancels.
+/// Asks until the user enters a size or cancels.
 std::optional<double> RequestFontSize(double proposal);

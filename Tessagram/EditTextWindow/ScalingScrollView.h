@@ -6,14 +6,15 @@
 
 class QComboBox;
 
-/// A scroll view with a pop-up of zooms beside its horizontal scroll bar. The user's choice is a preference.
+/// A scroll view with a pop-up menu for the zoom beside its horizontal scroll bar. The chosen zoom is stored
+/// as a preference.
 class ScalingScrollView : public QGraphicsView
 {
 public:
     explicit ScalingScrollView(QWidget* parent = nullptr);
 
     double scaleFactor() const { return transform().m11(); }
-    /// With the pop-up adjusted, the factor becomes the next one that it offers.
+    /// With adjustPopup, uses the next factor that the menu offers.
     void setScaleFactor(double factor, bool adjustPopup);
     void setDisableScroll(bool disabled);
 

@@ -3,11 +3,13 @@
 class EditedText;
 class QMenu;
 
-// Spelling in the text that is edited.
+// Spell checking for the text that is being edited.
 
-/// Misspelled words are marked while one types. The choice holds from one edit to the next.
+/// Whether misspelled words are marked while typing. The setting applies to later edits too.
 bool IsSpellCheckContinuous();
-/// Selects the next misspelled word, going round; beeps when there is none.
+/// Selects the next misspelled word. Continues at the start of the text after its end, and beeps if there is
+/// none.
 void checkSpelling(EditedText& text);
-/// For the context menu: guesses for the word at the position, if it is misspelled, and the two above.
+/// Adds items to a context menu: suggestions if the word at the position is misspelled, and the two commands
+/// above.
 void AddSpellingItems(QMenu& menu, EditedText& text, int position);

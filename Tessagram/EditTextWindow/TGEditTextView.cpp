@@ -59,7 +59,7 @@ constexpr MoveKey kMoveKeys[] = {
     {Key::MoveToNextPage, Key::SelectNextPage, QTextCursor::End},
 };
 
-/// All other keys belong to the text, whatever key commands they have.
+/// All other keys belong to the text, even if they are key commands.
 bool MayBeCommand(const QKeyEvent& event)
 {
     return event.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier) ||
@@ -96,7 +96,7 @@ bool TGEditTextView::eventFilter(QObject*, QEvent* event)
 void TGEditTextView::textDidChange()
 {
     constexpr double kShadowReach = 10; // logical pixels
-    // Letters may hang over their line, by less than it is high.
+    // Letters may extend beyond their line, by less than its height.
     double highest = 0;
     for (const Platform::TextLine& line : mText.Text().Lines())
         highest = std::max(highest, line.rect.height());
@@ -126,7 +126,7 @@ void TGEditTextView::scrollCaretIntoView()
         emit mCanvas.scrollWanted(distance);
 }
 
-// Places
+// Coordinates
 
 QRectF TGEditTextView::fromText(const QRectF& rect) const
 {
@@ -146,7 +146,7 @@ QRectF TGEditTextView::caretRect() const
     return {std::floor(character.left()), character.top(), 1, character.height()};
 }
 
-/// One for each line.
+/// One rectangle for each line.
 QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
 {
     QList<QRectF> rects;
@@ -160,13 +160,13 @@ QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
         const int last = std::min(line.range.End(), range.End()) - 1;
         if (first <= last)
             rects.append(fromText(text.CharacterRect(first) | text.CharacterRect(last)));
-        else if (line.range.length == 0) // an empty line shows that it is selected
+        else if (line.range.length == 0) // makes a selected empty line visible
             rects.append(fromText(text.CharacterRect(first)).adjusted(0, 0, kFrameGap, 0));
     }
     return rects;
 }
 
-/// Several cells are marked from border to border.
+/// Selected cells are highlighted from border to border.
 QList<QRectF> TGEditTextView::selectedRects() const
 {
     const QList<TextRange> parts = mText.SelectedParts();
@@ -270,7 +270,7 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
     scrollCaretIntoView();
 }
 
-/// A list goes on, until an item stays empty.
+/// Continues a list, or ends it if the current item is empty.
 void TGEditTextView::beginParagraph()
 {
     const int place = mText.Selection().start;
@@ -281,9 +281,9 @@ void TGEditTextView::beginParagraph()
         const QString marker = ListMarkerAt(text, place);
         const int words = text.ParagraphsAt({place, 0}).start + int(marker.size()) + 1;
         if (!marker.isEmpty() && mText.Selection().length == 0 && place < words)
-            mText.Select(words, words); // Home leads before the marker, which stays whole
+            mText.Select(words, words); // Home moves before the marker, which must stay whole
         mText.Type({}, EditedText::Step::single);
-        if (marker.isEmpty()) // a list that goes on behind plain words keeps its numbers
+        if (marker.isEmpty()) // a list after plain text keeps its numbers
             return mText.Type(u"\n"_qs, EditedText::Step::single);
         const ListNumbers numbers(text, mText.Selection());
         mText.Type(u'\n' + marker + u'\t', EditedText::Step::single);
@@ -307,7 +307,7 @@ void TGEditTextView::deleteBackwards(QTextCursor::MoveOperation move)
         mText.Delete(move);
 }
 
-/// An item that joins the line before it leaves its marker behind.
+/// When an item is joined to the line before it, its marker is deleted.
 void TGEditTextView::deleteForwards(QTextCursor::MoveOperation move)
 {
     const Platform::RichText& text = mText.Text();
@@ -345,7 +345,7 @@ bool TGEditTextView::moveOrDelete(const QKeyEvent& event)
     return false;
 }
 
-/// Behind the last cell a new row begins.
+/// Adds a row after the last cell.
 void TGEditTextView::goToNextCell()
 {
     const int caret = mText.Caret();
@@ -402,7 +402,7 @@ QVariant TGEditTextView::inputMethodQuery(Qt::InputMethodQuery query) const
     }
 }
 
-/// Menus and dialogs only borrow the keyboard.
+/// Menus and dialogs take the keyboard focus only for a moment, and don't end the edit.
 void TGEditTextView::focusOutEvent(QFocusEvent* event)
 {
     const Qt::FocusReason reason = event->reason();
@@ -411,13 +411,13 @@ void TGEditTextView::focusOutEvent(QFocusEvent* event)
         emit commitEditing();
 }
 
-// The pointer
+// Mouse
 
 void TGEditTextView::mousePressEvent(QMouseEvent* event)
 {
     mIsSelecting = false;
     if (event->button() != Qt::LeftButton)
-        return event->setAccepted(event->button() == Qt::RightButton); // the middle one scrolls
+        return event->setAccepted(event->button() == Qt::RightButton); // the middle button scrolls
     QGuiApplication::inputMethod()->commit();
     mComposed = {};
     if (!textFrame().contains(event->position()))

@@ -11,21 +11,21 @@
 class EditedText;
 class TGDrawingCanvas;
 
-/// Shows a text that is edited, and takes pointer and keys for it. It is a clear sheet over the whole canvas,
-/// so it follows every scroll and zoom, and a click beside the text is its own too.
+/// Shows the text that is being edited, and handles its mouse and keyboard events. This transparent widget
+/// covers the whole canvas, so it follows scrolling and zooming, and also receives clicks beside the text.
 class TGEditTextView : public QWidget
 {
     Q_OBJECT
 
 public:
-    /// The text outlives it. Without a background colour the drawing shows through.
+    /// `text` must outlive the view. If `background` is null, the drawing is visible behind the text.
     TGEditTextView(TGDrawingCanvas& canvas, EditedText& text, const Platform::Color& background);
 
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 signals:
     void commitEditing();
-    /// This ends the edit too.
+    /// Also ends the edit.
     void clickedBeside(const TGPoint& point);
     void discardEditing();
 
@@ -39,7 +39,7 @@ protected:
     void mouseMoveEvent(QMouseEvent* event) override;
     void contextMenuEvent(QContextMenuEvent* event) override;
     void focusOutEvent(QFocusEvent* event) override;
-    bool focusNextPrevChild(bool) override { return false; } // Tab is typed
+    bool focusNextPrevChild(bool) override { return false; } // Tab types a tab
 
 private:
     void textDidChange();
@@ -51,7 +51,7 @@ private:
     void deleteForwards(QTextCursor::MoveOperation move);
     void goToNextCell();
     void removeRows(bool isBackwards);
-    /// From what the last press selected.
+    /// Extends the selection from what the last press selected.
     void selectUpTo(const QPointF& point);
     int positionAt(const QPointF& point) const;
     QPointF toText(const QPointF& point) const;
@@ -70,10 +70,10 @@ private:
     TGRect mLastDrawn;
     QTimer mBlink;
     bool mShowsCaret = true;
-    /// What an input method is still putting together. It stands in the text, underlined.
+    /// The text that an input method is composing. It is part of the text, and underlined.
     Platform::TextRange mComposed;
     QList<Platform::TextRange> mMisspelled;
-    /// What the last press selected; a drag goes on from there.
+    /// What the last press selected. Dragging extends it.
     Platform::TextRange mPressed;
     bool mIsSelecting = false;
 };

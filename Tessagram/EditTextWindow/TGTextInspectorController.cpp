@@ -57,7 +57,7 @@ TGTextInspectorController::TGTextInspectorController(TGPtr<TGDBDocument> documen
 
     for (QWidget* const control : findChildren<QWidget*>())
         control->setFocusPolicy(Qt::NoFocus);
-    setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed); // a window may be narrower
+    setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Fixed); // the window may be narrower
 }
 
 TGDrawingDocument* TGTextInspectorController::document() const
@@ -97,7 +97,7 @@ FormRow& TGTextInspectorController::addColorWell(const char* outlet, const char*
         .Tip(QString::fromUtf8(tip));
 }
 
-/// `name` is that of its picture too.
+/// `name` is also the name of the icon.
 void TGTextInspectorController::addSwitch(const char* name, const char* tip, qint64 command)
 {
     QToolButton* const button = NewBarButton(QString::fromUtf8(name));

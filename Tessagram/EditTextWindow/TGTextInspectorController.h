@@ -6,8 +6,8 @@
 class QMenu;
 class TGDBDocument;
 
-/// The text bar of a drawing window: font, size, colours, style, alignment and spacing of what TextCommands.h
-/// reaches. None of its controls takes the keyboard, so an edit goes on.
+/// The text bar of a drawing window: font, size, colors, style, alignment and spacing. TextCommands.h
+/// describes what they apply to. None of its controls takes the keyboard focus, so an edit continues.
 class TGTextInspectorController : public FormPane
 {
 public:
@@ -17,9 +17,9 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
-    /// Null when it has closed.
+    /// Null if it has been closed.
     TGDrawingDocument* document() const;
-    /// Read once for each refresh.
+    /// Read only once for each refresh.
     const CommonTextAttributes& commonAttributes();
     void DidRefresh() override { mCommonAttributes.reset(); }
 

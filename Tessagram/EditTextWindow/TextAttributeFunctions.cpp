@@ -22,7 +22,7 @@ QList<TextRange> PartsOf(const EditedText& text, TextReach reach)
     return reach == TextReach::selection ? text.SelectedParts() : QList{text.Text().All()};
 }
 
-/// One letter as it would be typed, so that the typing attributes are read and changed like any run.
+/// One letter with the typing attributes, to read and change these like the attributes of a run.
 RichText TypedLetter(const EditedText& text)
 {
     return RichText(u"x"_qs, text.typingAttributes());
@@ -46,7 +46,7 @@ QVariant First(const EditedText& text, const QString& kind, TextReach reach)
     return firstOf(letter, 0);
 }
 
-/// Also an empty paragraph at the end, which has no run.
+/// Includes an empty paragraph at the end, which has no run.
 void ChangeParagraphs(EditedText& text, TextRange range, const std::function<void(ParagraphStyle&)>& change)
 {
     for (QTextBlock block = text.Text().Document().findBlock(range.start);
@@ -90,7 +90,7 @@ void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
         const QList<TextRange> parts = PartsOf(text, reach);
         for (const TextRange part : parts) {
             change(text.Text(), part);
-            if (part.length == 0 && parts.size() > 1) { // an empty cell: what will be typed in it
+            if (part.length == 0 && parts.size() > 1) { // an empty cell: changes the attributes for typing
                 RichText typed(u"x"_qs, text.Text().Attributes(part.start));
                 change(typed, typed.All());
                 QTextCursor(text.Text().Document().findBlock(part.start))
@@ -227,7 +227,7 @@ void ChangeSelectedParagraphs(EditedText& text, const std::function<void(Paragra
 {
     text.Change([&] {
         for (TextRange part : text.SelectedParts()) {
-            part.length = std::max(part.length - 1, 0); // not the paragraph that begins at its end
+            part.length = std::max(part.length - 1, 0); // excludes the paragraph that begins at its end
             ChangeParagraphs(text, part, change);
         }
     });

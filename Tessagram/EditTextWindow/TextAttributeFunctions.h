@@ -8,27 +8,28 @@
 class EditedText;
 class TGTextStyleRecord;
 
-// Reading and changing the attributes of a text that is edited. Each change is one undo step.
+// These read and change the attributes of the text that is being edited. Each change is one undo step.
 
-/// A setter changes the typing attributes and the characters within reach. A getter tells of the first of
-/// these; of the typing attributes when the reach is an empty selection.
+/// What a function applies to. A setter changes the typing attributes and the characters in this range. A
+/// getter returns the value of the first character or, if the selection is empty, of the typing attributes.
 enum class TextReach { selection, wholeText };
 
-/// Gives each run another value of the attribute that TGTextIterator has under this name.
+/// Calls `changed` with the value of each run, and stores its result. `kind` is the name of the attribute in
+/// TGTextIterator.
 void ChangeTextRuns(EditedText& text, const QString& kind, TextReach reach,
                     const std::function<QVariant(const QVariant&)>& changed);
 
-/// Sizes are kept within what CapText allows.
+/// CapText limits the size.
 void SetTextSize(EditedText& text, double size, TextReach reach = {});
-/// Each run by this step.
+/// Changes the size of each run by this step.
 void AdjustTextSize(EditedText& text, double step, TextReach reach = {});
-/// A family keeps the traits of each run, a face brings its own; the size counts when it is above 0.
+/// A family keeps the traits of each run, and a face brings its own. Sets the size only if it is above 0.
 void SetTextFont(EditedText& text, const Platform::Font& descriptor, TextReach reach = {});
 void SetTextColor(EditedText& text, const Platform::Color& color, TextReach reach = {});
 void SetTextBackgroundColor(EditedText& text, const Platform::Color& color, TextReach reach = {});
 void SetTextOutline(EditedText& text, double width, TextReach reach = {});
 void SetTextShadow(EditedText& text, bool on, TextReach reach = {});
-/// `kind` is the name that TGTextIterator has for the trait.
+/// `kind` is the name of the trait in TGTextIterator.
 void SetFontTrait(EditedText& text, const QString& kind, bool on, TextReach reach = {});
 void SetTextBold(EditedText& text, bool on, TextReach reach = {});
 void SetTextItalic(EditedText& text, bool on, TextReach reach = {});
@@ -39,13 +40,13 @@ void SetTextStrike(EditedText& text, int style, TextReach reach = {});
 void SetTextKern(EditedText& text, double kerning, TextReach reach = {});
 void SetTextBaseline(EditedText& text, double offset, TextReach reach = {});
 void SetTextPlain(EditedText& text, TextReach reach = {});
-/// Font, size, traits and colour, of the selection.
+/// Sets font, size, traits and color of the selection.
 void SetTextStyle(EditedText& text, const TGTextStyleRecord& style);
 
-// For these two an empty selection reaches the whole text.
+// If the selection is empty, these two apply to the whole text.
 void SetLineHeightMultiple(EditedText& text, double multiple, TextReach reach = {});
 void SetLeading(EditedText& text, double amount, bool relative, TextReach reach = {});
-// Of the paragraphs that the selection touches.
+// These change all paragraphs that contain a part of the selection.
 void ChangeSelectedParagraphs(EditedText& text, const std::function<void(Platform::ParagraphStyle&)>& change);
 void SetTextAlignment(EditedText& text, Platform::TextAlignment alignment);
 
@@ -60,6 +61,6 @@ double GetTextOutline(const EditedText& text, TextReach reach = {});
 bool GetTextShadow(const EditedText& text, TextReach reach = {});
 int GetTextUnderline(const EditedText& text, TextReach reach = {});
 int GetTextStrike(const EditedText& text, TextReach reach = {});
-// These two are rounded to hundredths.
+// These two round to hundredths.
 double GetTextKern(const EditedText& text, TextReach reach = {});
 double GetTextBaseline(const EditedText& text, TextReach reach = {});

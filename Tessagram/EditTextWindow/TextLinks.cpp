@@ -19,7 +19,7 @@ using Platform::TextAttribute::kLink;
 
 namespace {
 
-/// Also at its ends; without a value where there is none.
+/// Finds the link at the position, including its ends. Without a link, the run has no value.
 TextRun<QVariant> LinkAt(const EditedText& text, int position)
 {
     const TextRange paragraph = text.Text().ParagraphsAt({position, 0});
@@ -30,7 +30,7 @@ TextRun<QVariant> LinkAt(const EditedText& text, int position)
     return {};
 }
 
-/// What is selected, or else the link that the caret is in; its value is the first link in it.
+/// The selection or, if it is empty, the link at the caret. Its value is the first link in this range.
 TextRun<QVariant> WordsToLink(const EditedText& text)
 {
     const TextRange selection = text.Selection();
@@ -63,7 +63,7 @@ public:
         });
     }
 
-    /// Null for no link.
+    /// Null if the user wants no link.
     QVariant link() const
     {
         return isEmpty() ? QVariant() : Platform::LinkAddress(mTyped).toString(QUrl::FullyEncoded);
@@ -100,7 +100,7 @@ void EditLink(EditedText& text)
         for (const TextRange part : parts)
             text.Text().SetAttribute(kLink, dialog.link(), part);
     });
-    text.Select(text.Anchor(), text.Caret()); // what is typed next follows the words as they are now
+    text.Select(text.Anchor(), text.Caret()); // resets the typing attributes to those of the changed text
 }
 
 void AddLinkItem(QMenu& menu, const EditedText& text, int position)

@@ -3,12 +3,12 @@
 class EditedText;
 class QMenu;
 
-// Links in a text that is edited.
+// Links in the text that is being edited.
 
-/// Words are selected, or the caret is in a link.
+/// Whether characters are selected, or the caret is in a link.
 bool CanEditLink(const EditedText& text);
-/// Asks where these words lead, or that link. One undo step.
+/// Asks for the address of the selected characters, or of the link at the caret. One undo step.
 void EditLink(EditedText& text);
 
-/// For the link at the position, if there is one. Nothing else opens a link.
+/// Adds an item that opens the link at the position, if there is one. There is no other way to open a link.
 void AddLinkItem(QMenu& menu, const EditedText& text, int position);

@@ -3,7 +3,7 @@
 #include <QShortcut>
 #include <QWidget>
 
-/// A window that the keypad's Enter closes, whichever of its controls has the keyboard.
+/// A window that Enter on the keypad closes, whichever control has the keyboard focus.
 class WindowCloseOnEnter : public QWidget
 {
 public:
@@ -13,7 +13,7 @@ public:
     }
 };
 
-/// The same without a border. It takes the keyboard all the same.
+/// The same without a border. It still accepts the keyboard focus.
 class WindowCloseOnEnterEditText : public WindowCloseOnEnter
 {
 public:

@@ -8,9 +8,9 @@
 
 #include <span>
 
-/// What the attribute panes show: the distinct records of the selection, or else the current tool's. The
-/// drawing's summary has them, so the selection is walked once however many controls ask. Good until the
-/// selection changes.
+/// The attributes that the panes show: the distinct records of the selection or, without one, those of the
+/// current tool. They come from the drawing's summary of the selection, so it is read only once for all
+/// controls. Valid until the selection changes.
 class AttributesInView
 {
 public:
@@ -19,7 +19,7 @@ public:
     bool AreOfTool() const { return mSelected.empty(); }
     const TGAttributeRec& First() const;
 
-    /// What `read` gives for all of them; nothing when they differ.
+    /// The result of `read` if it is the same for all records; otherwise empty.
     template <typename Read>
     auto Common(Read read) const
     {
@@ -29,7 +29,7 @@ public:
             value.reset();
         return value;
     }
-    /// The first for which `has` holds; null when there is none.
+    /// The first record for which `has` returns true; null if there is none.
     template <typename Has>
     const TGAttributeRec* FirstWith(Has has) const
     {
@@ -39,7 +39,8 @@ public:
             std::ranges::find_if(mSelected, [&](const auto& each) { return bool(std::invoke(has, *each)); });
         return found == mSelected.end() ? nullptr : found->get();
     }
-    /// Common for a field of a part that only some have, such as the hatch. The others do not count.
+    /// Like Common(), for a field in a part that only some records have, such as the hatch. Records without
+    /// that part are ignored.
     template <typename Part, typename Read>
     auto CommonOf(Part part, Read read) const
     {
@@ -79,16 +80,16 @@ protected:
 
     AttributesInView Shown() const { return AttributesInView(db()); }
 
-    /// A setter for a control, made of one of the DoSet operations.
+    /// A setter for a control, made from one of the DoSet operations.
     template <typename Set>
     auto Storing(Set set)
     {
         return [this, set](const auto& value) { ChangeSelectionOrTools(db(), [&] { set(db(), value); }); };
     }
 
-    /// A button with the menu of an attribute. `show` gives it its picture.
+    /// A button with the menu of an attribute. `show` updates the picture on it.
     FormRow& popUp(const FormName& name, TGAttributeType type, Choose choose,
                    const std::function<void(TGAttributeButton&)>& show);
-    /// An alpha from 0 to 1, shown in percent.
+    /// A slider for an alpha value from 0 to 1, shown in percent.
     FormRow& opacity(const FormName& name, const ReadNumber& read, SetNumber set);
 };

@@ -36,7 +36,7 @@ constexpr struct
     {"hatchesOn", "Hatch", &Style::HatchesOn, &Style::SetHatchesOn},
 };
 
-/// False when the user cancels.
+/// Returns false if the user cancels.
 bool RunEditor(Style& style)
 {
     BMDialogBase dialog("TGAttributeStyleEditor", "Attribute Style");

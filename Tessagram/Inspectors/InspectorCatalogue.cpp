@@ -12,7 +12,7 @@ constexpr InspectorKind kKinds[] = {
     {attributeSettingsID, "TGAttributesView", "Attributes", "Object", objectTabID},
     {shadowSettingsID, "TGShadowSettingsView", "Shadow", "Object", objectTabID},
     {moveSettingsID, "TGMoveSettingsView", "Move", "Object", objectTabID},
-    // The last, since it grows with a selected dimension, and would push the others away from the pointer.
+    // Last, since it grows when a dimension is selected, and would move the others away from the pointer.
     {dimensionSettingsID, "TGDimensionSettingsView", "Dimension", "Object", objectTabID},
     {layerViewID, "TGLayerViewController", "Layer", "Layer", layerTabID},
     {referenceViewID, "TGReferenceManagerView", "References", "Object", referencesTabID},

@@ -12,13 +12,13 @@ class TGObjectInspectorView;
 struct InspectorKind
 {
     QLatin1String uuidString;
-    const char* table; ///< of its texts
+    const char* table; ///< the string table with its texts
     const char* titleKey;
     const char* categoryKey;
-    QLatin1String tab{}; ///< empty for one that is in no sidebar
+    QLatin1String tab{}; ///< empty if it is in no sidebar
     bool isWrittenToUnseen = false;
 
-    /// Among all inspectors, with a pane or without; from 0.
+    /// The index among all inspectors, including those without a pane. Starts at 0.
     int place() const;
     QString name() const;
     QString category() const;
@@ -26,10 +26,10 @@ struct InspectorKind
     std::unique_ptr<TGObjectInspectorView> controllerWithDB(TGPtr<TGDB> db) const;
 };
 
-/// Those that have a pane, in the order of the sidebar and of the menu.
+/// The inspectors that have a pane, in the order of the sidebar and the menu.
 std::vector<const InspectorKind*> InspectorCatalogue();
-/// Among those; null when it is not.
+/// Finds an inspector in InspectorCatalogue(); null if there is none.
 const InspectorKind* FindInspectorKind(const QString& uuid);
 
-/// By identifier; see TGObjectInspectorView.h.
+/// The inspector classes by identifier; see TGObjectInspectorView.h.
 Platform::Registry<TGObjectInspectorView>& InspectorFactories();

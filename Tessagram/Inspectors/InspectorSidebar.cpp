@@ -73,7 +73,8 @@ void InspectorSidebar::synchronizeTabVisibility()
             showTabWithIdentifier(tab.identifier);
             continue;
         }
-        // Before it goes, or its neighbour would be shown, and made, for nothing.
+        // Selects another tab first: hiding the current tab would show its neighbor, and create its
+        // inspectors for nothing.
         if (tab.identifier == selected)
             setCurrentIndex(currentIndex() == 0 ? 1 : 0);
         hideTabWithIdentifier(tab.identifier);

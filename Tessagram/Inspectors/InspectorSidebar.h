@@ -7,7 +7,7 @@ class InspectorViewController;
 class InspectorWrapper;
 class TGDB;
 
-/// The docked inspectors of one drawing, in their tabs. A tab without any is not shown.
+/// The docked inspectors of one drawing, in tabs. Empty tabs are hidden.
 class InspectorSidebar : public TGTabbedInspectorController
 {
     Q_OBJECT
@@ -15,13 +15,14 @@ class InspectorSidebar : public TGTabbedInspectorController
 public:
     explicit InspectorSidebar(TGPtr<TGDB> db);
 
-    /// Null for an inspector that has no place here.
+    /// Null if the inspector has no place in the sidebar.
     InspectorWrapper* wrapperWithUUIDString(const QString& uuid) const;
 
     void hideInspectorWithUUIDString(const QString& uuid);
-    /// Selects its tab too.
+    /// Also selects its tab.
     void showInspectorWithUUIDString(const QString& uuid);
-    /// Selects its tab, opens it and scrolls to it. False, and logged, when it floats or has no place here.
+    /// Selects the inspector's tab, opens the inspector and scrolls to it. If it floats or has no place here,
+    /// logs that and returns false.
     bool revealTabContainingInspectorWithUUIDString(const QString& uuid);
 
 signals:

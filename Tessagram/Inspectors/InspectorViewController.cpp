@@ -49,14 +49,14 @@ bool InspectorViewController::eventFilter(QObject* watched, QEvent* event)
 {
     if (event->type() == QEvent::Enter)
         noteInUse(static_cast<QWidget*>(watched));
-    else if (event->type() == QEvent::Move && watched == mInUse) // the scroll bar hears of it later
+    else if (event->type() == QEvent::Move && watched == mInUse) // the scroll bar is updated later
         QMetaObject::invokeMethod(
             this, [this] { verticalScrollBar()->setValue(mInUse->y() - mPlaceInView); },
             Qt::QueuedConnection);
     return QScrollArea::eventFilter(watched, event);
 }
 
-/// With room for the scroll bar whether it shows or not, so that the canvas keeps its width.
+/// Always includes the width of the scroll bar, so that the canvas keeps its width when it appears.
 QSize InspectorViewController::minimumSizeHint() const
 {
     return {widget()->minimumSizeHint().width() + verticalScrollBar()->sizeHint().width(),

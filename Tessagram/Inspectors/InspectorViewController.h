@@ -7,15 +7,15 @@
 class InspectorWrapper;
 class QBoxLayout;
 
-/// What a tab of the sidebar shows: inspectors one below the other, which scroll when they need more height
-/// than there is. One that cannot be collapsed gets all that is left. The one that the pointer was in last
-/// keeps its place when another selection makes those above it taller.
+/// The content of a sidebar tab: inspectors below each other, which scroll if necessary. An inspector that
+/// can't be collapsed gets all the remaining height. The inspector that last contained the pointer keeps its
+/// position on the screen when another selection changes the height of those above it.
 class InspectorViewController : public QScrollArea
 {
 public:
     InspectorViewController();
 
-    /// Takes it over.
+    /// Takes ownership.
     void addController(InspectorWrapper* wrapper);
     const std::vector<InspectorWrapper*>& controllers() const { return mControllers; }
     void scrollToTop();

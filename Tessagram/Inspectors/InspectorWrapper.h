@@ -7,15 +7,15 @@ class TGDB;
 class TGObjectInspectorView;
 struct InspectorKind;
 
-/// The place of one inspector in a sidebar, under a header that tears it off.
+/// The place of an inspector in a sidebar, with a header that has a button to tear it off.
 class InspectorWrapper : public TGDisclosureViewController
 {
 public:
     const InspectorKind& kind() const { return mKind; }
-    /// Made when it is first seen or asked for.
+    /// Created when it is first shown or requested.
     TGObjectInspectorView& inspector();
 
-    /// It is hidden while the inspector floats.
+    /// The place is hidden while the inspector floats.
     void setDocked(bool docked);
     void tearoffAction();
 
@@ -30,14 +30,14 @@ private:
     TGObjectInspectorView* mInspector = nullptr;
 };
 
-/// One of a stack.
+/// For a tab with several inspectors.
 class TGCollapsibleInspectorView : public InspectorWrapper
 {
 public:
     TGCollapsibleInspectorView(const InspectorKind& kind, TGPtr<TGDB> db);
 };
 
-/// One that has a tab to itself.
+/// For an inspector that has a tab to itself.
 class TGNonCollapsibleInspectorView : public InspectorWrapper
 {
 public:

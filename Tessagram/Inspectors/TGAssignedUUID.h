@@ -2,7 +2,7 @@
 
 #include <QString>
 
-/// What inspectors and their tabs are known by, in the preferences too.
+/// The identifiers of inspectors and their tabs. Preferences use them too.
 namespace TGAssignedUUID {
 
 inline constexpr QLatin1String editViewID{"8FA537FC-9BCB-11EC-B4E7-787B8ABF1D03"};

@@ -21,7 +21,7 @@ namespace {
 using Record = TGAttributeRec;
 using Shows = TGAttributeButton::Shows;
 
-/// The marks that the two ends show.
+/// The arrows at the two ends; null for an end without one.
 auto Arrows(const Record& record)
 {
     return std::pair(record.ArrowAtStart() ? record.Arrow1().get() : nullptr,
@@ -45,10 +45,11 @@ bool IsNone(const std::pair<const TGLineEndType*, const TGLineEndType*>& arrows)
     return !arrows.first && !arrows.second;
 }
 
-/// A hatch keeps its angle clockwise; fields count counter-clockwise.
+/// Converts between the angle of a hatch, which is clockwise, and that of a field, which is
+/// counter-clockwise.
 double OtherWayRound(double angle)
 {
-    double turned = 0 - angle; // never -0
+    double turned = 0 - angle; // avoids -0
     MakeAnglePositive(turned);
     return turned;
 }
@@ -68,7 +69,7 @@ void SetHatchLineWeight(TGPtr<TGDB> db, double points)
     DoSetHatchLineWeight(db, TGSharedResource<TGPenRecord>(TGPenRecord(points)));
 }
 
-/// Pen, fill and hatch, and the styles that set them together.
+/// Pen, fill and hatch, and the styles that combine them.
 class TGAttributesView : public AttributePane
 {
 public:
@@ -106,7 +107,7 @@ private:
 
     void AddPen()
     {
-        // The first tip stays the control's name.
+        // The first tip remains the control's accessible name.
         const auto describe = [this](FormRow& row, const QString& name) {
             const QString forAllTools = Text(
                 "If nothing is selected, this changes the current tool. Hold Shift while choosing to change "
@@ -150,7 +151,7 @@ private:
         AddGradientPopUp();
     }
 
-    /// None, the saved ones, and that of the selection if it is not among them.
+    /// None, the saved gradients, and that of the selection if it isn't saved.
     Gradients OfferedGradients() const
     {
         Gradients offered = GradientList();
@@ -188,7 +189,7 @@ private:
                        return db()->GetSelectionInfo()->Count(kind) > 0;
                    });
         });
-        Follow(TGCurrentGradientChangedNotification); // the library changes with it
+        Follow(TGCurrentGradientChangedNotification); // the library changes at the same time
     }
 
     void AddHatchSettings()
@@ -224,7 +225,7 @@ private:
                                          ofHatches(&TGHatchRecord::HatchOrigin), Storing(DoSetHatchOrigin)));
     }
 
-    /// The one that all hatches are drawn with, if there is one.
+    /// The line weight of all shown hatches, if it is the same.
     std::optional<double> HatchWeight() const
     {
         const Record* const first = Shown().FirstWith(&Record::Hatch);

@@ -27,7 +27,7 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
     control->installEventFilter(this);
     connect(control, &QLineEdit::textEdited, this, [this, lock](const QString& text) {
         mActive = lock;
-        mData->Lock(lock) = !text.isEmpty(); // an emptied value is free again
+        mData->Lock(lock) = !text.isEmpty(); // clearing a value unlocks it
         showLockSettings();
     });
     connect(control, &QLineEdit::returnPressed, this, &TGCoordinateEntryViewController::holdKeys);
@@ -35,7 +35,7 @@ FormRow& TGCoordinateEntryViewController::addComponent(ELock lock, const FormNam
         if (mData->FullyConstrained())
             holdKeys();
     });
-    // Later, when the keyboard has arrived where Tab sends it.
+    // Queued, so that Tab can move the keyboard focus first.
     connect(
         control, &QLineEdit::editingFinished, this,
         [this] {
@@ -62,7 +62,7 @@ void TGCoordinateEntryViewController::enter()
         entered(enteredPoint(), heldKeys);
 }
 
-/// There is no pointer to choose a side: an angle counts as users count it, upwards.
+/// There is no pointer to define the side, so a typed angle is counter-clockwise.
 TGPoint TGCoordinateEntryViewController::enteredPoint() const
 {
     const bool isAnchor = !mData->Lock(kLockDX) && !mData->Lock(kLockDY) && !mData->Lock(kLockLength) &&
@@ -103,7 +103,7 @@ bool TGCoordinateEntryViewController::becomeKeyResponder()
     return control->isVisible();
 }
 
-/// The fields keep letters and clicks to themselves.
+/// The fields would use letters and clicks themselves, so this filter gets them first.
 bool TGCoordinateEntryViewController::eventFilter(QObject* watched, QEvent* event)
 {
     const auto field = std::ranges::find(mComponents, watched, &Component::field);

@@ -10,24 +10,24 @@
 class QKeyEvent;
 class QLabel;
 
-/// A strip of options in which the user fixes the point that a tool is about to place. Typing locks a value,
-/// U unlocks it, and locked values have bold labels. The tool shares the record and constrains its points by
-/// it.
+/// Options for typing the coordinates of the point that a tool will place next. Typing locks a value, U
+/// unlocks it, and locked values have bold labels. The tool shares the coordinate data, which constrains its
+/// points.
 class TGCoordinateEntryViewController : public FormPane
 {
 public:
     TGCoordinateEntryViewController();
 
     std::shared_ptr<TGCoordinateData> coordinateData() const { return mData; }
-    /// Called with the point once it is entered: by Return, or by the value that leaves nothing open. The
-    /// keys that were pressed since wait for the tool to begin.
+    /// Called with the point when it has been entered: by Return, or when no value is left to type. Keys
+    /// pressed since then are held back until the tool has started.
     using Entered = std::function<void(const TGPoint&, std::shared_ptr<Platform::HeldKeys>)>;
     void whenEntered(Entered action) { mEntered = std::move(action); }
-    /// After something was typed, a click there enters the point too, wherever it falls.
+    /// After something was typed, a click on the canvas also enters the point, wherever it is.
     void enterAtClickOn(QWidget& canvas) { canvas.installEventFilter(this); }
-    /// Shows the record: its offsets, or the anchor while they are 0.
+    /// Shows the coordinate data: its offsets or, while they are 0, the anchor.
     void dataToFields();
-    /// Puts the keyboard into the field that was typed in last.
+    /// Moves the keyboard focus to the field that was last typed in.
     bool becomeKeyResponder();
 
 protected:
@@ -50,7 +50,7 @@ private:
     TGPoint enteredPoint() const;
 
     const std::shared_ptr<TGCoordinateData> mData = std::make_shared<TGCoordinateData>();
-    std::array<Component, 6> mComponents; ///< by ELock
+    std::array<Component, 6> mComponents; ///< indexed by ELock
     ELock mActive = kLockDX;
     bool mShowsDelta = false;
     Entered mEntered;

@@ -15,14 +15,14 @@ namespace {
 
 using Flag = TGDimensionDataRef::Flag;
 
-/// Of one dimension, or of those that a tool will make.
+/// The settings of an existing dimension, or of those that a tool will make.
 struct Settings : DimDefaults
 {
-    QString text; ///< a template, or one's own text
+    QString text; ///< a template or custom text
     bool angular = false;
-    double scale = 1; ///< at which the tolerances are noted
-    // Of a dimension that exists:
-    QString value; ///< as it is shown
+    double scale = 1; ///< the scale of the stored tolerances
+    // Only for an existing dimension:
+    QString value; ///< as shown
     QString usualText;
 };
 
@@ -48,7 +48,7 @@ Settings SettingsOf(TGDB& db, DimensionKind kind)
             kind == kAngularDimension, db.DefaultDrawingScale()};
 }
 
-/// The selected dimensions that measure what the first of them does: lengths, or angles.
+/// The selected dimensions of the same kind as the first one: either lengths or angles.
 std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
 {
     std::vector<TGObjectSpec> dimensions;
@@ -78,7 +78,7 @@ void SetUnits(Settings& settings, int code)
         settings.SetAccuracy(UsualAccuracy(IsFractional(settings)));
 }
 
-/// Azimuths and bearings are directions: between two lines they are degrees.
+/// Azimuths and bearings are directions. The angle between two lines is shown in degrees instead.
 int ShownUnits(const Settings& settings)
 {
     if (!settings.angular)
@@ -86,7 +86,7 @@ int ShownUnits(const Settings& settings)
     return settings.AngleUnits() == kGrads ? kGrads : kPlainAngle;
 }
 
-/// An arc has its text in its middle or where somebody has put it.
+/// The text of an angular dimension is either centered or placed by the user.
 int Placement(const Settings& settings)
 {
     const int placement = settings.Justification();
@@ -106,7 +106,8 @@ FormChoices Placements(bool angular)
             {"Right", kTextBeyondRight}};
 }
 
-/// What stands around the number becomes part of a text of one's own. Without a value it is measured again.
+/// The text before and after the number becomes part of the custom text. An empty value restores the measured
+/// one.
 void SetValue(Settings& settings, const QString& typed)
 {
     if (typed == settings.value)
@@ -218,8 +219,8 @@ private:
             });
     }
 
-    /// Two rows, of which one shows: for a length, and for an angle in degrees. The length is the true one,
-    /// since the selected dimensions may lie on layers of different scales.
+    /// Adds two rows of which one is visible, for lengths or for angles in degrees. A length is the real one,
+    /// since the selected dimensions may be on layers with different scales.
     void tolerance(const FormName& name, ToleranceKind from, double (DimDefaults::*get)() const,
                    void (DimDefaults::*set)(double), const DimChanges& changes)
     {
@@ -249,7 +250,7 @@ private:
         return FineUnits(units);
     }
 
-    /// Gathered once for all controls of a refresh.
+    /// Collected once for all controls in a refresh.
     const std::vector<Settings>& Shown()
     {
         if (mShown)
@@ -312,7 +313,7 @@ private:
         if (SelectedDimensions(drawing).empty())
             return;
         ChangeSelectionOrTools(drawing, [&] {
-            drawing->InvalSelectionInfo(); // the step that was opened may have put copies in their places
+            drawing->InvalSelectionInfo(); // starting the step may have replaced objects by copies
             for (const TGObjectSpec& dimension : SelectedDimensions(drawing)) {
                 Settings settings = SettingsOf(dimension);
                 change(settings);

@@ -5,7 +5,7 @@
 class QLabel;
 class QToolButton;
 
-/// The line above an inspector: its title between two buttons, which are hidden until they have a use.
+/// The header of an inspector: its title between two buttons, which are hidden unless they are used.
 class TGInspectorHeaderView : public QWidget
 {
 public:
@@ -25,7 +25,7 @@ private:
     QToolButton* const mTearOffButton;
 };
 
-/// A section under a header, which opens and closes it.
+/// A section with a header that opens and closes it.
 class TGDisclosureViewController : public QWidget
 {
 public:
@@ -33,7 +33,7 @@ public:
 
     TGInspectorHeaderView* headerView() const { return mHeaderView; }
     void setTitle(const QString& title);
-    /// Takes it over; the one before goes.
+    /// Takes ownership, and deletes the previous view.
     void setDisclosedView(QWidget* view);
 
     bool disclosureIsClosed() const;

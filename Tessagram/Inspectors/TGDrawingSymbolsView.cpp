@@ -13,8 +13,8 @@
 
 namespace {
 
-/// The symbols of the drawing: to be chosen for the symbol tool, dragged onto the sheet, made, named and
-/// deleted.
+/// The symbols of the drawing. They can be chosen for the symbol tool, dragged into the drawing, created,
+/// renamed and deleted.
 class TGDrawingSymbolsView : public InspectorPane
 {
 public:
@@ -74,7 +74,7 @@ private:
         return controls;
     }
 
-    /// The list is no part of the drawing's undo steps.
+    /// The list of symbols is not part of the drawing's undo steps.
     void Delete()
     {
         const TGPtr<TGDB> drawing = db();
@@ -88,7 +88,7 @@ private:
             drawing->DeleteSymbol(index);
     }
 
-    /// People type it at once.
+    /// People usually type the name at once.
     void EditNameOfNewSymbol()
     {
         if (!mList->isVisible())
@@ -98,7 +98,7 @@ private:
         EditName();
     }
 
-    /// It may be open already, since a new symbol's is.
+    /// The editor may already be open, as for a new symbol.
     void EditName()
     {
         if (const QModelIndex symbol = mList->currentIndex(); !mList->isPersistentEditorOpen(symbol))

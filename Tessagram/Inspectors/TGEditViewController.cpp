@@ -39,7 +39,7 @@ std::shared_ptr<TGEditHandler> OfObject(const std::shared_ptr<EditHandler>& hand
     return std::dynamic_pointer_cast<TGEditHandler>(handler);
 }
 
-/// A control keeps its place and its width, whatever it says and whether it is shown or not.
+/// The control keeps its position and width, whatever its text is, and even while it is hidden.
 void KeepRoomFor(QWidget* control, int width, QSizePolicy::Policy growth)
 {
     QSizePolicy policy(growth, QSizePolicy::Fixed);
@@ -48,7 +48,8 @@ void KeepRoomFor(QWidget* control, int width, QSizePolicy::Policy growth)
     control->setMinimumWidth(width);
 }
 
-/// Narrows its letters where they would not fit: millimetres that lose their last letter read as metres.
+/// Uses narrower letters if the text doesn't fit: if the last letter were missing, millimeters would look
+/// like meters.
 class FittingField : public TGUnitTextField
 {
 public:
@@ -60,7 +61,8 @@ protected:
         TGUnitTextField::resizeEvent(event);
         FitText();
     }
-    /// A tool's entry goes on to the other values, and comes back before it takes the point.
+    /// For a tool's entry, Tab goes through the other values and comes back here, before the tool takes the
+    /// point.
     bool focusNextPrevChild(bool next) override
     {
         const TGPtr<TGDB> db = static_cast<const TGEditViewController*>(parentWidget())->db();
@@ -105,7 +107,7 @@ bool IsClick(const QEvent& event)
            static_cast<const QMouseEvent&>(event).button() == Qt::LeftButton;
 }
 
-/// A field is labelled anew for each kind of object.
+/// The label of a field depends on the kind of object.
 QString TipFor(const QString& label)
 {
     constexpr const char* kEdges[] = {"Left:", "Top:", "Right:", "Bottom:"};
@@ -129,8 +131,8 @@ TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLab
 
 // Controls
 
-/// The values stand in pairs, as they belong together; below them layer, area and perimeter, which
-/// may be long and have a row each.
+/// Related values are side by side. Below them, layer, area and perimeter have a row each, since they can be
+/// long.
 void TGEditViewController::buildFields()
 {
     QFont bold = font();
@@ -180,7 +182,7 @@ void TGEditViewController::observeField(TGUnitTextField* field)
         center.Observe(VTFBecomeFirstResponderNotification, field, [this, field](const auto&) {
             mEditInitiated = true;
             if (const QString tip = tipOf(*field); !tip.isEmpty())
-                SayInStrip(tip); // who comes with Tab sees no other
+                SayInStrip(tip); // Tab shows no tool tip
         }));
     mFieldObservers.push_back(
         center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
@@ -230,14 +232,14 @@ std::shared_ptr<EditHandler> TGEditViewController::handler() const
 
 void TGEditViewController::setDb(TGPtr<TGDB> db)
 {
-    // What is being typed was meant for the drawing before.
+    // A value that is being typed belongs to the previous drawing.
     if (QWidget* const typedIn = focusWidget(); typedIn && mDB && mDB != db)
         typedIn->clearFocus();
     mDB = db;
     mDrawingObservers.clear();
     if (!db)
         return;
-    // Not at once: these come in bursts, and some of them before their change is made.
+    // Delayed, since these notifications come in bursts, and some come before the change.
     auto& center = Platform::NotificationCenter::Default();
     const auto showSoon = [this](const Platform::Notification&) { mShowAgainTimer.start(); };
     for (const QString& name : {u"TGDBUnitsChangedNotification"_qs, u"TGDBLayerStateChangedNotification"_qs,
@@ -280,7 +282,7 @@ void TGEditViewController::didDock(QLabel& title)
     mDB->SetEditViewEditFields(mEditFields);
 }
 
-/// A tool's handler names its fields only once, when its entry begins.
+/// A tool's handler sets the labels only once, when its entry begins.
 void TGEditViewController::takeOverFrom(const TGEditViewController& other)
 {
     for (size_t index = 0; index < mLabels.size(); ++index) {
@@ -294,10 +296,10 @@ void TGEditViewController::takeOverFrom(const TGEditViewController& other)
     showValuesAgain();
 }
 
-/// Commands change the selected object without a word to the handler, which must not go on with old values.
+/// Commands change the selected object without telling the handler, which must not keep the old values.
 void TGEditViewController::showValuesAgain()
 {
-    update(); // the hint is for an empty selection
+    update(); // the hint depends on the selection
     const std::shared_ptr<EditHandler> current = handler();
     if (!current || mIsApplying || (!UseEmbeddedEditView() && mDB != ActiveDrawingWindow()))
         return;
@@ -331,7 +333,7 @@ bool TGEditViewController::activateEdit()
     activateWindow();
     TGUnitTextField* const first = preferred->isHidden() ? field(0) : preferred;
     first->setFocus(Qt::TabFocusReason);
-    first->selectAll(); // a floating bar gets the keyboard later, and not by Tab
+    first->selectAll(); // a floating bar gets the focus later, and not by Tab
     return true;
 }
 
@@ -344,11 +346,11 @@ void TGEditViewController::controlTextDidChange(TGUnitTextField* field)
         return;
     mTypedFor = current;
     if (!OfObject(current) && field->text().isEmpty() && field->unitType() != kTextUnit) {
-        field->setInitialStringValue({}); // an emptied value is free again, and follows the pointer
+        field->setInitialStringValue({}); // clearing a value unlocks it, so it follows the pointer
         return setLock(editFieldNumber(field), false);
     }
     current->SetLock(editFieldNumber(field));
-    // Whoever types the very digits that the pointer gave means them, and not what they were rounded from.
+    // If the user types the same digits that the pointer gave, they are exact, not the rounded value.
     if (!OfObject(current) && !field->isEdited())
         field->setInitialStringValue({});
     if (const auto tool = OfTool(current))
@@ -371,21 +373,21 @@ void TGEditViewController::controlTextDidEndEditing(TGUnitTextField* field)
     }
     typedFor->Flush();
     if (tool)
-        tool->cycleToolLoop(); // its feedback shows the value
+        tool->cycleToolLoop(); // updates its feedback
 }
 
 void TGEditViewController::keepRefused(TGUnitTextField* field, const QString& text)
 {
     const std::shared_ptr<EditHandler> current = handler();
     TGToolWindow* const window = TGToolWindow::Of(mDB);
-    const bool stillHasValue = field->isReadable(); // letters alone do not replace it
+    const bool stillHasValue = field->isReadable(); // letters alone don't replace it
     if (!current || OfObject(current) || !window || stillHasValue)
         return;
     mRefused = {current, field, text};
-    window->toolCanvas().installEventFilter(this); // the next press there comes here first
+    window->toolCanvas().installEventFilter(this); // to get the next press before the canvas
 }
 
-/// False when there is none, or the other typed values fix the point without it.
+/// Returns false if no text was refused, or if the other typed values define the point without it.
 bool TGEditViewController::returnToRefusedText()
 {
     const RefusedText refused = std::exchange(mRefused, {});
@@ -395,14 +397,15 @@ bool TGEditViewController::returnToRefusedText()
         return false;
     refused.field->setFocus(Qt::OtherFocusReason);
     refused.field->selectAll();
-    refused.field->insert(refused.text); // it counts as typed
+    refused.field->insert(refused.text); // makes it count as typed
     refused.field->selectAll();
     const qint32 type = refused.field->unitType();
     SayRefused(*refused.field, refused.text, type == kLengthUnit || type >= kXCoordinateUnit);
     return true;
 }
 
-/// A press that gives the keyboard back to a refused text, and all until its release.
+/// If a press returns the keyboard focus to a refused text, keeps it from the canvas, with all events until
+/// its release.
 bool TGEditViewController::keepFromSheet(const QEvent& event)
 {
     const bool isRelease = event.type() == QEvent::MouseButtonRelease;
@@ -420,7 +423,7 @@ void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long fi
         return editor.DropUnusableValue(field);
     if (editor.Target()->Locked() && !mDB->UnlockedOrModifyPermissionGranted())
         return editor.DropTypedValues();
-    // A menu command may have closed or undone the step since the last field.
+    // A menu command may have closed or undone the step since the previous field.
     const bool stepIsOpen = mObjectHasBeenEdited && editor.Target()->CreateNum() == mDB->UndoRec().current;
     if (!stepIsOpen)
         mDB->SetObjectUndo(editor.Target());
@@ -448,7 +451,7 @@ void TGEditViewController::paintEvent(QPaintEvent*)
     if (hasValues || !CurrentTool() || CurrentTool()->ToolID() != selectionToolID)
         return;
     if (TGObjectSpec selected; mDB && mDB->FirstSelectedObj(selected))
-        return; // several, which have no values in common
+        return; // several objects without common values
     QPainter painter(this);
     painter.setPen(palette().color(QPalette::PlaceholderText));
     painter.drawText(contentsRect(), Qt::AlignCenter | Qt::TextWordWrap,
@@ -457,7 +460,7 @@ void TGEditViewController::paintEvent(QPaintEvent*)
 
 // Keys
 
-/// Of a field or its label. Most sides of a text move it whole.
+/// The tip of a field or its label. Text has none, since most of its edge fields move it as a whole.
 QString TGEditViewController::tipOf(const QWidget& control) const
 {
     if (handler() && handler()->EditKind() == TGEditKind::text)
@@ -467,13 +470,13 @@ QString TGEditViewController::tipOf(const QWidget& control) const
     return TipFor(static_cast<QLabel*>(mLabels[index])->text());
 }
 
-/// The fields keep letters to themselves, and a text that was refused keeps clicks from the sheet.
+/// The fields would use letters themselves. After a refused text, clicks must not reach the canvas.
 bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
 {
     if (!isAncestorOf(static_cast<QWidget*>(watched)))
         return keepFromSheet(*event);
     if (event->type() == QEvent::ShowToParent || event->type() == QEvent::HideToParent)
-        update(); // the hint comes or goes
+        update(); // shows or hides the hint
     if (event->type() == QEvent::ToolTip)
         static_cast<QWidget*>(watched)->setToolTip(tipOf(static_cast<QWidget&>(*watched)));
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
@@ -493,7 +496,7 @@ void TGEditViewController::keyPressEvent(QKeyEvent* event)
         event->ignore();
 }
 
-/// Tab goes round the values that can be typed.
+/// Tab cycles through the editable values.
 bool TGEditViewController::focusNextPrevChild(bool next)
 {
     const long from = editFieldNumber(focusWidget());
@@ -501,7 +504,7 @@ bool TGEditViewController::focusNextPrevChild(bool next)
         if (QWidget* const to = mEditFields[(from + (next ? step : kValueFields - step)) % kValueFields];
             to->isVisible() && !static_cast<TGUnitTextField*>(to)->isReadOnly()) {
             to->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
-            static_cast<TGUnitTextField*>(to)->selectAll(); // the only one has the keyboard already
+            static_cast<TGUnitTextField*>(to)->selectAll(); // the only field keeps the focus
             return true;
         }
     }

@@ -16,10 +16,10 @@ class TGDB;
 class TGEditHandler;
 class TGUnitTextField;
 
-/// The numeric edit bar: eleven labelled fields. It holds no values. The drawing's current edit handler
-/// writes into it once its controls are given to the drawing, and the bar tells that handler what the user
-/// does: typing locks a field, leaving it takes the value, Return accepts, Escape drops what is being typed,
-/// and L and U lock and unlock. An edit lasts for as long as the keyboard stays in the bar, and is one undo
+/// The numeric edit bar with eleven labeled fields. It holds no values. Its controls are passed to the
+/// drawing, whose current edit handler writes into them, and the bar tells that handler what the user does:
+/// typing locks a field, leaving it applies the value, Return accepts, Escape discards what is being typed,
+/// and L and U lock and unlock. An edit lasts as long as the keyboard focus is in the bar, and is one undo
 /// step.
 class TGEditViewController : public QWidget, public TGObjectInspectorView
 {
@@ -28,36 +28,37 @@ class TGEditViewController : public QWidget, public TGObjectInspectorView
 public:
     explicit TGEditViewController(TGPtr<TGDB> db = nullptr);
 
-    /// The one that the active drawing's handlers write into: the floating bar, else its window's. May be
-    /// null.
+    /// The bar that the active drawing's handlers write into: the floating one or, without it, the one in the
+    /// drawing's window. May be null.
     static TGEditViewController* current();
 
     TGPtr<TGDB> db() const { return mDB; }
     void setDb(TGPtr<TGDB> db) override;
-    /// While it floats the handlers of all drawings write into it, else those of its own.
+    /// The handlers of all drawings write into a floating bar, and those of one drawing into a docked one.
     void setFloating(bool floating) override;
     void didDock(QLabel& title) override;
 
     const std::vector<QWidget*>& labels() const { return mLabels; }
     const std::vector<QWidget*>& editFields() const { return mEditFields; }
-    /// Above the fields while it floats.
+    /// The title above the fields while the bar floats.
     QLabel* editTitle() const { return mEditTitle; }
     TGUnitTextField* field(unsigned long index) const;
-    /// -1 for anything else.
+    /// Returns -1 if it is not a field of this bar.
     long editFieldNumber(const void* field) const;
 
     bool editInitiated() const { return mEditInitiated; }
     bool editWindowHasEditableFields() const;
-    /// Puts the keyboard into the field that the handler prefers. False when there is nothing to type.
+    /// Moves the keyboard focus to the field that the handler prefers. Returns false if there is nothing to
+    /// type.
     bool activateEdit();
-    /// Ends the edit, if there is one, as Return or as Escape does.
+    /// Ends the edit, if there is one, like Return or Escape.
     void finalizeEdit(bool accept);
     void returnControlToCanvas();
     void clearEditValues();
     void initializeWithEditHandler(EditHandler& handler);
 
 protected:
-    /// Says what brings values here while there are none.
+    /// Without values, shows a hint how to get some.
     void paintEvent(QPaintEvent* event) override;
     bool eventFilter(QObject* watched, QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
@@ -76,7 +77,7 @@ private:
     void keepRefused(TGUnitTextField* field, const QString& text);
     bool returnToRefusedText();
     bool keepFromSheet(const QEvent& event);
-    /// False when a refused text keeps the edit open.
+    /// Returns false if the text is invalid and editing continues.
     bool enter();
     void escape();
     void endEdit();
@@ -89,11 +90,11 @@ private:
     std::vector<QWidget*> mEditFields;
 
     bool mEditInitiated = false;
-    bool mObjectHasBeenEdited = false;    ///< this edit has opened its undo step
-    bool mIsApplying = false;             ///< a question to the user may be open
-    std::weak_ptr<EditHandler> mTypedFor; ///< empty unless something was typed into the present field
+    bool mObjectHasBeenEdited = false;    ///< whether this edit has started its undo step
+    bool mIsApplying = false;             ///< a message to the user may be open
+    std::weak_ptr<EditHandler> mTypedFor; ///< empty unless the user has typed in the current field
 
-    /// What was typed for a point and could not be read. The pointer's value must not take its place.
+    /// Text typed for a point that could not be read. The pointer's value must not replace it.
     struct RefusedText
     {
         std::weak_ptr<EditHandler> handler;
@@ -110,5 +111,5 @@ private:
 
 /// Whether the user is typing in the current edit bar.
 bool EditWindowActive();
-/// For plug-ins that call it; it draws nothing.
+/// Does nothing. Only for plug-ins that call it.
 bool DoEditDraw();

@@ -71,7 +71,7 @@ void TGFloatingInspectorManager::tearOffInspectorWithUUID(const QString& uuid)
         TGLog("controller == nullptr");
         return;
     }
-    // First, so that what is being typed there is stored before the new one reads it.
+    // First, so that a value being typed there is stored before the new inspector reads it.
     TellEverySidebar(&InspectorSidebar::hideInspectorWithUUIDString, kind->uuidString);
     mWindows.push_back(new TGSettingsViewWindow(*kind, newInspectorControllerWithUUID(uuid)));
     mWindows.back()->show();
@@ -87,11 +87,11 @@ void TGFloatingInspectorManager::putBackInspectorWithUUID(const QString& uuid)
     ReturnKeyboardToCanvas();
 }
 
-/// It may be in the middle of an event of its own.
+/// Deletes the window later, since it may be handling an event.
 void TGFloatingInspectorManager::retire(TGSettingsViewWindow* window)
 {
     RememberWindowPlace(*window, window->uuid());
-    window->setFocus(); // an open edit ends
+    window->setFocus(); // ends an open edit
     window->hide();
     window->controller().setFloating(false);
     window->controller().setDb(nullptr);
@@ -124,7 +124,7 @@ void TGFloatingInspectorManager::askWithUUID(const QString& uuid)
         return;
     first->setFocus(Qt::TabFocusReason);
     if (auto* const field = qobject_cast<QLineEdit*>(first))
-        field->selectAll(); // a floating pane gets the keyboard later, and not by Tab
+        field->selectAll(); // a floating pane gets the focus later, and not by Tab
 }
 
 void TGFloatingInspectorManager::loadWindows()

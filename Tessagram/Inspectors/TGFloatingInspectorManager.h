@@ -8,31 +8,31 @@
 class TGObjectInspectorView;
 class TGSettingsViewWindow;
 
-/// Tears inspectors off and puts them back. One that floats exists once, follows the active drawing, and is
-/// hidden in every sidebar. Identifiers are those of TGAssignedUUID.h.
+/// Makes inspectors float and docks them again. There is only one copy of a floating inspector. It follows
+/// the active drawing, and is hidden in every sidebar. TGAssignedUUID.h has the identifiers.
 class TGFloatingInspectorManager
 {
 public:
     static TGFloatingInspectorManager& sharedManager();
 
-    /// Null when it is docked.
+    /// Null if the inspector is docked.
     static TGSettingsViewWindow* floatingWindowWithUUID(const QString& uuid);
     static bool viewWithUUIDIsFloating(const QString& uuid) { return floatingWindowWithUUID(uuid); }
 
-    /// One for the active drawing that counts as floating; null when there is no such inspector.
+    /// Creates a floating inspector for the active drawing. Null if there is no such inspector.
     std::unique_ptr<TGObjectInspectorView> newInspectorControllerWithUUID(const QString& uuid);
-    /// One that floats already comes to the front.
+    /// If the inspector already floats, brings it to the front.
     void tearOffInspectorWithUUID(const QString& uuid);
-    /// What closing its window does.
+    /// Docks the inspector. Closing its window does the same.
     void putBackInspectorWithUUID(const QString& uuid);
-    /// Brings it into view wherever it is.
+    /// Makes the inspector visible, whether it is docked or floats.
     void revealWithUUID(const QString& uuid);
-    /// The same for a command that asks for its values: the first field gets the keyboard.
+    /// The same for a command whose values are typed there: moves the keyboard focus to the first field.
     void askWithUUID(const QString& uuid);
 
-    /// At the start: those that floated at the last end float again.
+    /// Called at the start: opens the inspectors that were floating when the program last ended.
     void loadWindows();
-    /// At the end: the windows are noted in the preferences, and go.
+    /// Called at the end: stores which inspectors float, and closes their windows.
     void unloadWindows();
 
 private:

@@ -16,7 +16,7 @@ namespace {
 constexpr int kIndent = 8;
 constexpr int kFewestLetters = 15;
 
-/// Somewhat smaller where need be; none where that would be hard to read.
+/// Slightly smaller if necessary. Empty if it would be hard to read.
 std::optional<QFont> FontForTwoLines(const QFont& font, int height)
 {
     constexpr double kLeastShare = 0.8;
@@ -72,7 +72,7 @@ bool TGToolSettingsViewController::eventFilter(QObject* watched, QEvent* event)
 void TGToolSettingsViewController::addToolSettingsView(std::unique_ptr<QWidget> view)
 {
     TakeKeyboardOutOf(*this);
-    // One of its own controls may be the cause of the change.
+    // Deleted later, since one of its own controls may have caused the change.
     if (QWidget* const before = takeWidget()) {
         before->setParent(this);
         before->hide();

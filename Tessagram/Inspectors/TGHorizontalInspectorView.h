@@ -7,28 +7,28 @@
 
 class QGridLayout;
 
-/// Holds one strip of options. One that is wider than the window scrolls, and does not widen it.
+/// Contains the options of a tool. If they are wider than the window, they scroll instead of widening it.
 class TGToolSettingsViewController : public QScrollArea
 {
 public:
     TGToolSettingsViewController();
 
-    /// In the place of the one before; null for none.
+    /// Replaces the previous view; null removes it.
     void addToolSettingsView(std::unique_ptr<QWidget> view);
 
-    /// As wide as the options, which may change.
+    /// The width of the options, which can change.
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override { return {0, 0}; }
 
 protected:
     bool eventFilter(QObject* watched, QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
-    /// Keys that the options leave are commands.
+    /// Keys that the options ignore are key commands.
     void keyPressEvent(QKeyEvent* event) override;
 };
 
-/// A text that gives way to all that stands beside it. Where it is too long for one line it takes two,
-/// somewhat smaller. It shows as much as it has room for, and nothing where that would say nothing.
+/// A text that leaves room for everything beside it. If it is too long for one line, it uses two, with
+/// slightly smaller letters. It is shortened to fit, or hidden if too little would remain.
 class PromptLabel : public QLabel
 {
 public:
@@ -41,9 +41,9 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 };
 
-/// The strip above the canvas: the name of the current tool, its options, and behind them what the next click
-/// does. A window that is narrow for its letters has this in a line of its own. The height is the same for
-/// all tools.
+/// The Tool Settings above the canvas: the name of the current tool, its options, and a prompt that tells
+/// what the next click does. If the window is narrow for the font size, the prompt has a line of its own. The
+/// height is the same for all tools.
 class TGHorizontalInspectorView : public QWidget
 {
 public:
@@ -54,10 +54,10 @@ public:
     QString prompt() const { return mPrompt->text(); }
     void setPrompt(const QString& text) { mPrompt->setPrompt(text); }
 
-    /// In the place of the one before; null for none.
+    /// Replaces the previous view; null removes it.
     void addInspectorView(std::unique_ptr<QWidget> view) { mBodyView->addToolSettingsView(std::move(view)); }
     QWidget* controllerForContainedView() const { return mBodyView->widget(); }
-    /// Puts the keyboard into the options. False when none of them takes it.
+    /// Moves the keyboard focus to the options. Returns false if none of them accepts it.
     bool becomeKeyResponder();
 
     QSize sizeHint() const override;
@@ -67,7 +67,7 @@ protected:
     void paintEvent(QPaintEvent* event) override;
 
 private:
-    /// By the width of the window, which is known before the first layout.
+    /// Depends on the width of the window, which is known before the first layout.
     bool promptNeedsOwnLine() const;
 
     QGridLayout* const mGrid;

@@ -22,7 +22,7 @@ constexpr size_t kRecentsKept = 10;
 const QString kScale = u"TX10_MoveSettingsScale"_qs;
 constexpr Qt::Orientations kBoth = Qt::Horizontal | Qt::Vertical;
 
-/// Counter-clockwise, as users count, though v runs downwards.
+/// Counter-clockwise, as users count angles, though v points down.
 double AngleOf(const TGPoint& vector)
 {
     const double angle = -vector.Angle();
@@ -41,7 +41,7 @@ public:
             [this] { return mSettings.Current().Mode(); },
             [this](TGMoveMode mode) {
                 mSettings.Current().Mode() = mode;
-                mTyped = {}; // a place is no offset
+                mTyped = {}; // a position is not an offset
             });
         const auto x = [this] { return Point().h; };
         const auto y = [this] { return Point().v; };
@@ -81,7 +81,7 @@ public:
     }
 
 protected:
-    /// Return moves by what was typed since the last move: one field after the other, or several at once.
+    /// Return moves the selection by everything that was typed since the last move, in one field or several.
     void keyPressEvent(QKeyEvent* event) override
     {
         const bool isReturn = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
@@ -95,20 +95,21 @@ protected:
     }
 
 private:
-    /// A field of that mode, and the directions in which its length counts.
+    /// A field that is visible in that mode, and the directions to which its length applies.
     void Moves(FormRow& row, TGMoveMode mode, Qt::Orientations directions)
     {
         row.InUnits([this] { return UnitsOfSelection(); }).VisibleWhen(In(mode));
         Counts(row, directions);
     }
-    /// When something is typed there, the next Return moves in these directions.
+    /// After typing in this row, the next Return moves the selection in these directions.
     void Counts(FormRow& row, Qt::Orientations directions)
     {
         QObject::connect(static_cast<QLineEdit*>(row.Control()), &QLineEdit::textEdited, this,
                          [this, directions] { mTyped |= directions; });
     }
 
-    /// Lengths are those on the paper of the selection. What was typed says the same on the next one.
+    /// Lengths are stored on paper, at the scale of the selection's layer. If that scale has changed,
+    /// converts them, so that the fields keep showing what was typed.
     TGMoveSettings& Settings()
     {
         const double before = std::exchange(mScale, UnitsOfSelection().Scale());
@@ -129,10 +130,10 @@ private:
     {
         return [this, mode] { return mSettings.Current().Mode() == mode; };
     }
-    /// Of a way down the sheet, and back.
+    /// Converts a vertical distance in the drawing to the direction of the rulers, or back.
     double AsRulersCount(double deltaY) const { return IsAxisFlipped() ? -deltaY : deltaY; }
     bool IsAxisFlipped() const { return db() && db()->VerticalAxisFlipped(); }
-    /// At the scale of its layer, as a ruler laid on it would count.
+    /// At the scale of the selection's layer, like a ruler on that layer.
     TGUnitRecord UnitsOfSelection() const
     {
         const TGPtr<TGDB> drawing = db();
@@ -224,10 +225,10 @@ private:
     }
 
     TGMoveSettings mSettings;
-    double mScale = 0; ///< that its lengths count at; 0 when that is not known
+    double mScale = 0; ///< the scale of the stored lengths; 0 if unknown
     /// The directions in which something was typed since the last move.
     Qt::Orientations mTyped;
-    /// The angle may be typed before the length, and a null vector has none.
+    /// The angle may be typed before the length, and a null vector can't store it.
     double mAngleWithoutLength = 0;
 };
 

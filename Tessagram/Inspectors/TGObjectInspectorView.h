@@ -1,8 +1,8 @@
 #pragma once
 
-// An inspector is a pane of settings that acts on a drawing. Each drawing window has its own copy in its
-// sidebar, until the user tears it off: then one copy floats, and follows the active drawing. A pane is made
-// known by one line in its own file; its title and its place stand in the catalogue (InspectorCatalogue.cpp).
+// An inspector is a pane of settings for a drawing. Each drawing window has a copy in its sidebar. When the
+// user tears it off, a single copy floats, and follows the active drawing. To add one, register its class
+// with a line in its own file, and add its title and its tab to InspectorCatalogue.cpp.
 //
 //     class TGShadowSettingsView : public InspectorPane
 //     {
@@ -11,9 +11,9 @@
 //     };
 //     const Inspector<TGShadowSettingsView> kShadow(TGAssignedUUID::shadowSettingsID);
 //
-// A docked pane is made when it is first seen, and a form reads nothing while it is hidden. The sidebar is
-// about 330 pixels wide, and no narrower than its widest pane; the Object tab scrolls, the others give their
-// pane the whole height.
+// A docked pane is created when it is first shown, and a form reads no values while it is hidden. The sidebar
+// is about 330 pixels wide, and never narrower than its widest pane. The Object tab scrolls, and the other
+// tabs give their pane the full height.
 
 #include "Tessagram/Inspectors/InspectorCatalogue.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
@@ -21,20 +21,21 @@
 
 class QLabel;
 
-/// What the sidebar and the floating windows ask of an inspector. It is a widget, which they own.
+/// What the sidebar and the floating windows need from an inspector. It must be a widget, which they own.
 class TGObjectInspectorView
 {
 public:
     virtual ~TGObjectInspectorView() = default;
 
     QWidget* view() { return dynamic_cast<QWidget*>(this); }
-    /// Before it is first shown, and for one that floats whenever another drawing is active. May be null.
+    /// Called before the inspector is first shown. For a floating inspector, also called whenever another
+    /// drawing becomes active. `db` may be null.
     virtual void setDb(TGPtr<TGDB> db) = 0;
 
     bool floating() const { return mFloating; }
-    /// On before it first floats, off just before its window goes.
+    /// Called with true before the inspector first floats, and with false just before its window is deleted.
     virtual void setFloating(bool floating) { mFloating = floating; }
-    /// It was made for a sidebar, where it stands under this title.
+    /// Called if the inspector was created for a sidebar. `title` is the label above it.
     virtual void didDock(QLabel& /*title*/) {}
 
 private:
@@ -50,7 +51,7 @@ public:
     void setDb(TGPtr<TGDB> db) override { Form::setDb(db); }
 };
 
-/// Makes a class of panes known, before main.
+/// Registers a pane class before main() runs.
 template <typename Pane>
 class Inspector
 {

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Lists the drawing's references, each with the state of its file. The buttons act on the selected rows.
+/// Lists the drawing's references with the states of their files. The buttons apply to the selected rows.
 class TGReferenceManagerView : public InspectorPane
 {
 public:
@@ -35,7 +35,7 @@ public:
         mTable->header()->setSectionResizeMode(kStateColumn, QHeaderView::ResizeToContents);
         connect(mTable, &QTreeWidget::itemSelectionChanged, this,
                 [this] { Act([this] { SelectOnSheet(); }); });
-        // Files change while the user is in another window.
+        // Files may change while another window has the focus.
         connect(qGuiApp, &QGuiApplication::focusWindowChanged, this, [this] {
             if (isVisible())
                 Refresh();
@@ -117,8 +117,8 @@ private:
         return selected;
     }
 
-    /// Only when the selection has changed there: rows of a layer on which nothing can be selected stay
-    /// chosen.
+    /// Copies the selection of the drawing to the rows, but only if it has changed. Rows stay selected if
+    /// their layer allows no selection in the drawing.
     void FollowSheet()
     {
         if (SelectedOnSheet() == mSelectedOnSheet)
@@ -166,7 +166,7 @@ private:
     }
 
     QTreeWidget* const mTable;
-    std::vector<bool> mSelectedOnSheet; ///< as the rows know it
+    std::vector<bool> mSelectedOnSheet; ///< as last copied to the rows
 };
 
 const Inspector<TGReferenceManagerView> kReferences(TGAssignedUUID::referenceViewID);

@@ -23,7 +23,7 @@ TGSettingsViewWindow::TGSettingsViewWindow(const InspectorKind& kind,
     setAttribute(Qt::WA_AlwaysShowToolTips);
     setWindowTitle(kind.name());
     NewTightLayout(QBoxLayout::TopToBottom, this)->addWidget(mController->view());
-    setFocus(); // or its first field would take the keyboard at any click
+    setFocus(); // otherwise, any click would focus its first field
     restoreFrame();
 }
 
@@ -49,16 +49,17 @@ void TGSettingsViewWindow::giveKeyboardBack()
 
 bool TGSettingsViewWindow::event(QEvent* event)
 {
-    // The field that had the keyboard has stored its value; the next click decides anew.
+    // The focused field has stored its value. The next click decides what gets the focus.
     if (event->type() == QEvent::WindowDeactivate)
         QTimer::singleShot(0, this, qOverload<>(&QWidget::setFocus));
-    // Dragged by its title, where no click is heard of.
+    // Dragging the title bar causes no mouse events.
     if (event->type() == QEvent::Move && event->spontaneous())
         giveKeyboardBack();
     return TGFloatWindow::event(event);
 }
 
-/// When the program quits it closes its windows too; then the inspector floats again at the next start.
+/// Docks the inspector only if the user closes the window. If it is closed because the program quits, the
+/// inspector floats again at the next start.
 void TGSettingsViewWindow::closeEvent(QCloseEvent* event)
 {
     if (event->spontaneous())

@@ -8,11 +8,11 @@
 class TGObjectInspectorView;
 struct InspectorKind;
 
-/// The window of an inspector that floats. It keeps the keyboard only while the user types in it.
+/// The window of a floating inspector. It keeps the keyboard focus only while the user types in it.
 class TGSettingsViewWindow : public TGFloatWindow
 {
 public:
-    /// Where the last one of that kind was left.
+    /// Opens where the last window of that kind was.
     TGSettingsViewWindow(const InspectorKind& kind, std::unique_ptr<TGObjectInspectorView> controller);
 
     QString uuid() const;
@@ -27,6 +27,6 @@ private:
     void giveKeyboardBack();
 
     const InspectorKind& mKind;
-    TGObjectInspectorView* const mController; ///< a child
+    TGObjectInspectorView* const mController; ///< owned as a child widget
     const Platform::EventMonitor mClickMonitor;
 };

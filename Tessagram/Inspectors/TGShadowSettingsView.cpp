@@ -15,7 +15,7 @@ void SetShadowOn(TGPtr<TGDB> db, bool on)
     DoAddShadow(db, model ? model->Shadow() : TGSharedResource<TGShadow>(TGShadow()));
 }
 
-/// Their members keep the shadows that they have.
+/// The members of groups keep their own shadows.
 bool OnlyGroupsSelected(const TGSelectionInfo& selection)
 {
     return selection.Count() > 0 && selection.Count() == selection.Count(TGObjectType::grp);

@@ -4,30 +4,30 @@
 
 #include <vector>
 
-/// Tabs that can be hidden without being lost. An identifier that names no tab is ignored.
+/// Tabs that can be hidden without being deleted. Unknown identifiers are ignored.
 class TGTabbedInspectorController : public QTabWidget
 {
 public:
     TGTabbedInspectorController();
 
-    /// Takes the controller over.
+    /// Takes ownership of the controller.
     void addTabWithLabel(const QString& label, const QString& identifier, QWidget* controller);
-    /// Shown or hidden; null when there is none.
+    /// Also finds hidden tabs; null if there is none.
     QWidget* itemWithIdentifier(const QString& identifier) const;
 
     bool showsTabWithIdentifier(const QString& identifier) const;
     void hideTabWithIdentifier(const QString& identifier);
-    /// One that was hidden comes last.
+    /// A tab that was hidden is added at the end.
     void showTabWithIdentifier(const QString& identifier);
-    /// All of them, in the order in which they were added.
+    /// Shows all tabs in the order in which they were added.
     void restoreVisibleTabViewItems();
 
-    /// Only one that is shown.
+    /// Does nothing if the tab is hidden.
     void selectTabViewItemWithIdentifier(const QString& identifier);
-    /// Its identifier; null while no tab is shown.
+    /// The identifier of the selected tab; null if no tab is visible.
     QString selectedTabViewItem() const;
 
 private:
     std::vector<QWidget*>
-        mTabViewItems; ///< each bears its identifier as its name, and its label as its title
+        mTabViewItems; ///< objectName() is the identifier of each tab, windowTitle() its label
 };

@@ -21,7 +21,7 @@ TGPickboardWindow* WindowOf(const ToolPalette& palette)
 
 void MakeWindow(const ToolPalette& palette, bool isOpen)
 {
-    auto* const controller = new TGPickboardController(palette.uuid, isOpen); // lives as long as the process
+    auto* const controller = new TGPickboardController(palette.uuid, isOpen); // never deleted
     controller->window()->setWindowTitle(
         TGExternal::applicationBundle().Text(QString::fromUtf8(palette.title)));
     controller->setToolSize(kPaletteToolSize);
@@ -42,7 +42,7 @@ bool LiesOnAnother(const TGPickboardWindow& window)
     });
 }
 
-/// At once, since all windows are closed before the program ends.
+/// Saves this at once, since all windows are closed before the program ends.
 void SaveOpenPalettes()
 {
     QVariantList open;
@@ -59,7 +59,8 @@ void Toggle(const ToolPalette& palette)
         ChangePalettes([&] { window->hide(); });
     } else {
         ChangePalettes([&] { window->orderFront(); });
-        // Another one has been opened there since, or it stood behind palettes that are closed now.
+        // Another palette may have been opened there since, or palettes that this one was next to have been
+        // closed.
         if (LiesOnAnother(*window) || BarsInFront().intersects(window->geometry()))
             ChangePalettes([&] { window->takeFreePlace(); });
     }

@@ -1,6 +1,7 @@
 #pragma once
 
-// The palettes that open from the Window menu. All are closed at first, and later as they were left.
+// The palettes that open from the Window menu. They are closed at first; later, the program remembers which
+// were open.
 
-/// Once the plug-ins have brought their tools.
+/// Call this after all plug-ins have added their tools.
 void OpenFurtherPalettes();

@@ -24,9 +24,9 @@ namespace {
 constexpr int kGapBesidePalette = 4;
 const QString kToolsInRows = QStringLiteral("TX10.ToolsInRows");
 
-TGPickboardController* gTGPickboardWindow = nullptr; // lives as long as the process
+TGPickboardController* gTGPickboardWindow = nullptr; // never deleted
 
-/// It is in no palette, but it becomes current like the others.
+/// This tool is in no palette, but can be the current tool like the others.
 void ListPasteSpecialTool()
 {
     const TGPickboardItemRef item = TGPasteSpecialToolRef();
@@ -37,7 +37,7 @@ void ListPasteSpecialTool()
     TGPickboard::GlobalToolList().push_back(item);
 }
 
-/// What made room for the level palette, and where all of it was.
+/// The windows that were moved or resized for the horizontal palette, and where everything was before.
 struct BeforeTurning
 {
     struct Window
@@ -67,7 +67,7 @@ void MakeRoomAbove(const QWidget& palette)
     }
 }
 
-/// Beside the other palettes, where it covers no sheet.
+/// Places the palette next to the other palettes, where it covers no drawing.
 void LayAlongLowerEdge(QWidget& palette, const QPoint& before)
 {
     gBeforeTurning = {.palette = before};
@@ -91,7 +91,7 @@ void PutBack(QWidget& palette, const BeforeTurning& before)
             window->setGeometry(was);
 }
 
-/// Whichever stood to the right of another one still does when that has grown.
+/// A palette to the right of another one stays there when that becomes wider.
 void ResizeSideBySide()
 {
     std::vector<TGPickboardWindow*> palettes = TGPickboardWindow::All();
@@ -154,7 +154,7 @@ void ResizePalettes()
     ChangePalettes([] {});
 }
 
-/// What stood beside the palettes goes on standing beside them.
+/// Drawing windows next to the palettes stay next to them.
 void ChangePalettes(const std::function<void()>& change)
 {
     std::vector<std::pair<QWidget*, int>> drawings;
@@ -164,7 +164,7 @@ void ChangePalettes(const std::function<void()>& change)
     change();
     ResizeSideBySide();
     for (const auto& [window, before] : drawings) {
-        constexpr int kWidestFrame = 8; // not known yet when a window is placed before it shows
+        constexpr int kWidestFrame = 8; // unknown until the window is shown
         const int now = RoomBesidePalette(*window->screen()).left();
         if (std::abs(window->frameGeometry().left() - before) <= kWidestFrame)
             window->setGeometry(window->geometry().adjusted(now - before, 0, 0, 0));
@@ -235,7 +235,7 @@ QRect PaletteStrip()
             others.push_back(window->contentView()->unpoppedRect());
     std::ranges::sort(others, {}, [&](const QRect& other) { return std::abs(other.x() - strip.x()); });
     for (const QRect& other : others) {
-        // One between them may be closed now.
+        // A palette between them may be closed.
         const int gap = std::min(other.width(), other.height()) + 4 * kGapBesidePalette;
         if (strip.marginsAdded(QMargins(gap, gap, gap, gap)).intersects(other))
             strip |= other;

@@ -12,39 +12,41 @@ class QWidget;
 class TGPickboardController;
 class TGToolID;
 
-/// Of a cell, before the user's scale.
+/// The size of a cell in logical pixels, without the user's scale.
 inline constexpr QPointF kPaletteToolSize(44, 32);
 
-/// Loads the application's palette, binds the built-in tools and opens its window, once, before plug-ins bind
-/// theirs. Throws std::invalid_argument when the description names a tool that there is not.
+/// Loads the application's palette, binds the built-in tools and opens the palette's window. Call it once,
+/// before plug-ins bind their tools. Throws std::invalid_argument if the palette's description names an
+/// unknown tool.
 void OpenPickboard();
 
-/// The application's own; null before it is opened.
+/// The application's own palette; null until it is opened.
 TGPickboardController* TGToolWindow();
-/// Null when no palette that has a window holds the tool.
+/// The palette that contains the tool; null if there is none with a window.
 TGPickboardController* GetPaletteControllerFromToolID(const TGToolID& tool);
-/// Beside its cell in the palette, or in a dialog of its own.
+/// Opens the tool's options beside its cell in the palette, or in their own dialog.
 void OpenToolOptions(const TGToolID& tool);
-/// By a key or from a menu, as by a click in the palette: whoever takes the tool in hand again begins anew.
+/// Chooses a tool by a key or from a menu, with the same effect as a click in the palette: choosing the
+/// current tool again starts it from the beginning.
 void TakeTool(const TGPickboardItemRef& tool, bool wantsOptions);
 
-/// After tools were bound or added, or the user chose another size.
+/// Call this after tools were bound or added, or when the user changes the size.
 void ResizePalettes();
-/// The same after palettes were opened or closed, which all have one size.
+/// The same, after a change that opens or closes palettes. All palettes have the same size.
 void ChangePalettes(const std::function<void()>& change);
 void SavePaletteFrames();
-/// Each row shows the tool that it showed when the program last ended.
+/// SaveToolsInRows stores which tool each row of a palette shows, and RestoreToolsInRows shows these again.
 void SaveToolsInRows();
 void RestoreToolsInRows();
-/// From upright to level or back. Level it lies along the lower edge of the screen, and the drawings make
-/// room above it; upright again, all is where it was.
+/// Switches the palette between vertical and horizontal. A horizontal palette is placed at the bottom of the
+/// screen, and drawing windows make room for it. Switching back restores all positions.
 void TurnPalette();
 
-/// All that the window of the drawing in front shows above its canvas, on the desktop.
+/// The area of the front drawing window above its canvas, in screen coordinates.
 QRect BarsInFront();
-/// The application's palette, with those that stand beside it; null while it is hidden.
+/// The bounds of the application's palette and the palettes next to it; null while it is hidden.
 QRect PaletteStrip();
-/// The usable part of the screen on the roomier long side of that strip: where new windows go.
+/// The available part of the screen on the larger side of PaletteStrip(), which is where new windows go.
 QRect RoomBesidePalette(const QScreen& screen);
-/// Draws in the left side of a window that stands beside the application's palette and is covered by others.
+/// If palettes next to the application's palette cover a part of the window, moves its left edge.
 void MakeRoomBesidePalette(QWidget& window);

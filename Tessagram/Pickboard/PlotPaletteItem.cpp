@@ -21,7 +21,7 @@
 namespace {
 
 constexpr double kPictureShareOfCell = 0.75;
-constexpr TGTRect<short> kDrawn(0, 0, 32, 23); // all that pictures in code know
+constexpr TGTRect<short> kDrawn(0, 0, 32, 23); // the size that pictures drawn in code are made for
 constexpr double kCurrentOpacity = 0.2;
 constexpr double kVeilOpacity = 0.25;
 constexpr double kIndicatorOpacity = 0.55;
@@ -33,7 +33,7 @@ QColor DesktopColor(QPalette::ColorRole role)
     return QGuiApplication::palette().color(QPalette::Active, role);
 }
 
-/// A plug-in's pictures lie in its own bundle.
+/// The pictures of a plug-in are in its own bundle.
 QIcon PictureOf(const TGPickboardItem& item)
 {
     const Platform::Bundle bundle =
@@ -43,14 +43,15 @@ QIcon PictureOf(const TGPickboardItem& item)
     return path.endsWith(u".svg") ? Platform::ThemedIcon(path) : QIcon(path);
 }
 
-/// A sample of the tool's line, drawn on white, keeps its colour. Null for any other picture.
+/// If the picture is a sample of the tool's line, drawn on white, returns it in its own color. Null for any
+/// other picture.
 QImage SampleOfPen(const QImage& onWhite, const QColor& pen)
 {
     constexpr int kRounding = 3;
     const int most = 255 - std::min({pen.red(), pen.green(), pen.blue()});
     if (most == 0 || pen.saturation() == 0)
         return {};
-    constexpr int kDarkest = 60; // as grey, for a line to show on a dark palette
+    constexpr int kDarkest = 60; // gray value of a line that is visible in dark mode
     const bool isLost = Platform::IsDarkMode() && qGray(pen.rgb()) < kDarkest;
     const QColor shown = isLost ? ReadableColor(Platform::Color(pen)) : pen;
     QImage sample = onWhite.convertToFormat(QImage::Format_ARGB32);
@@ -83,21 +84,22 @@ QImage PaintedOnWhite(TGPickboardItemRef item, QSize size, double growth)
     return image;
 }
 
-/// The longer side of what is there.
+/// The longer side of the drawn part.
 int ExtentOfInk(const QImage& onWhite)
 {
     const QImage white = onWhite.createMaskFromColor(qRgb(255, 255, 255));
-    const QRect ink = QRegion(QBitmap::fromImage(white)).boundingRect(); // a bitmap holds what is black
+    const QRect ink = QRegion(QBitmap::fromImage(white)).boundingRect(); // the region has the black pixels
     return std::max(ink.width(), ink.height());
 }
 
-/// In the lists of lines, which are as long as the cell and as wide as they are drawn.
+/// These tools show a line of their own style, in its real width and as long as the cell.
 bool ShowsItsLine(const TGPickboardItem& item)
 {
     return item.ToolProperties() & kToolIsALook;
 }
 
-/// Drawn in code, at the device's resolution, as bold as the others and no larger.
+/// The picture of a tool that is drawn in code, at the device's resolution. Its lines are as bold as those of
+/// other pictures, and it is not larger.
 QImage PaintedPictureOf(const TGPickboardItemRef& item, QSizeF cell, double pixelRatio)
 {
     const QSize size = (cell * pixelRatio).toSize();
@@ -130,7 +132,7 @@ void DrawPictureOrName(QPainter& painter, const TGPickboardItemRef& item, const 
     painter.drawText(rect, Qt::AlignLeft | Qt::AlignVCenter | Qt::TextSingleLine, item->ToolDisplayName());
 }
 
-/// Two dots in the lower right corner.
+/// Two dots in the bottom right corner.
 QPainterPath OptionsIndicator(const QRectF& rect)
 {
     const QPointF corner = rect.bottomRight();
@@ -194,7 +196,7 @@ void DrawOptionsIndicator(const TGPickboardItem* item, TGStrokeworks* env, const
 
 bool ToolHasOptions(const TGPickboardItemRef& item)
 {
-    // The property is asked first, since asking the tool builds its view.
+    // Check the property first, since asking the tool would create its options.
     const auto tool = DrawingToolOf(item);
     return tool && ((item->ToolProperties() & kToolHasOptions) || tool->hasLegacyToolSettings() ||
                     tool->toolSettingsViewController());

@@ -6,15 +6,15 @@
 class QPainter;
 class TGStrokeworks;
 
-/// A cell of a palette, in the desktop's colours: the tool's picture, or its name where it has none, and
-/// marks for the current tool, for options, and for a tool that is unbound or quarantined.
+/// Paints a cell of a palette in the desktop's colors: the tool's picture or, without one, its name. Marks
+/// show the current tool, options, and tools that are unbound or quarantined.
 void PlotPaletteItemContext(QPainter& painter, const TGPickboardItemRef& item, bool isCurrent,
                             const QRectF& rect);
 
-/// The part of a cell that lights up.
+/// Fills the part of a cell that is highlighted.
 void FillPaletteCell(QPainter& painter, const QRectF& rect, QColor color, double opacity);
 
-/// The mark alone, for an item whose properties say that it has options.
+/// Only paints the mark for options, if the item's properties include them.
 void DrawOptionsIndicator(const TGPickboardItem* item, TGStrokeworks* env, const TGRect& rect);
 
 bool ToolHasOptions(const TGPickboardItemRef& item);

@@ -9,14 +9,14 @@
 
 namespace {
 
-/// How much of the window lies outside that part of the screen, at each side.
+/// How far the window extends beyond that part of the screen on each side.
 QMargins Outside(const QRect& window, const QRect& room)
 {
     return {std::max(0, room.left() - window.left()), std::max(0, room.top() - window.top()),
             std::max(0, window.right() - room.right()), std::max(0, window.bottom() - room.bottom())};
 }
 
-/// What the window has to leave free; nothing unless the palette stands at an edge of it.
+/// The margins that the window must leave free. Null unless the palette is at an edge of the window.
 QMargins MarginsFor(const QWidget& window)
 {
     const bool fills = window.isMaximized() || window.isFullScreen();
@@ -47,7 +47,7 @@ bool RoomForPalette::eventFilter(QObject*, QEvent* event)
     case QEvent::Move:
     case QEvent::Resize:
     case QEvent::WindowStateChange:
-        // The desktop sends place, size and state one by one.
+        // The desktop sends the position, the size and the state separately.
         QMetaObject::invokeMethod(this, &RoomForPalette::update, Qt::QueuedConnection);
         break;
     default:

@@ -4,12 +4,12 @@
 
 class QWidget;
 
-/// While its window fills the screen, keeps what is in it from lying under the palette. A palette that stands
-/// in the middle of the screen was put there, and covers what it covers.
+/// Keeps the content of a maximized window clear of the palette. A palette in the middle of the screen was
+/// put there by the user, and may cover the drawing.
 class RoomForPalette : public QObject
 {
 public:
-    /// Lives as long as the window.
+    /// Owned by the window.
     explicit RoomForPalette(QWidget& window);
 
 protected:

@@ -3,7 +3,7 @@
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagram/Pickboard/ToolWindowView.h"
 
-/// Owns the window of one palette, which it opens where it was when the program last ended.
+/// Owns the window of one palette, and opens it at its last position.
 class TGPickboardController
 {
 public:
@@ -14,7 +14,7 @@ public:
 
     std::shared_ptr<TGPickboard> palette() const { return toolView()->pickboard(); }
     void setPalette(std::shared_ptr<TGPickboard> palette) { toolView()->setPickboard(std::move(palette)); }
-    /// Of one cell, before the user's scale; in whole pixels.
+    /// The size of a cell without the user's scale, in whole pixels.
     TGPoint toolSize() const { return toolView()->toolSize(); }
     void setToolSize(const TGPoint& size);
     PaletteOrientation orientation() const { return toolView()->orientation(); }

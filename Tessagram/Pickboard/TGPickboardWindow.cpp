@@ -21,7 +21,7 @@ constexpr double kLineOpacity = 0.25;
 
 std::vector<TGPickboardWindow*> gWindows;
 
-/// Stored places can be damaged, or lie on a screen that is gone.
+/// A stored position can be damaged, or on a screen that is not connected.
 bool IsOnAScreen(const QRectF& frame)
 {
     return frame.isValid() && std::ranges::any_of(QGuiApplication::screens(), [&](const QScreen* screen) {
@@ -102,7 +102,7 @@ void TGPickboardWindow::orderFront()
 void TGPickboardWindow::saveFrame() const
 {
     if (isHidden())
-        return; // it would have a place without ever having been shown
+        return; // it may never have been shown, and has no position
     TGUserDefaults::SetWindowRect(mUUID, QRectF(mToolView->unpoppedRect()));
 }
 
@@ -165,8 +165,8 @@ void TGPickboardWindow::mousePressEvent(QMouseEvent* event)
     mPressed = event->button() == Qt::LeftButton ? std::optional(event->position()) : std::nullopt;
 }
 
-/// The desktop takes over, once and not before it is a drag: asked when the button is up already, as after a
-/// tap, it would let the window follow the pointer until the next click.
+/// Lets the desktop move the window. Called only once, and only for a drag: if the button is already up, as
+/// after a tap, the window would follow the pointer until the next click.
 void TGPickboardWindow::mouseMoveEvent(QMouseEvent* event)
 {
     if (!(event->buttons() & Qt::LeftButton) || !mPressed)

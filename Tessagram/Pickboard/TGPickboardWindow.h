@@ -17,8 +17,8 @@ public:
     QString description() const;
 };
 
-/// The window of a palette, which never takes the keyboard. It is too narrow for the desktop's title bars and
-/// has its own: a grip to move it by, which shows the title while the rows are open.
+/// The window of a palette, which never takes the keyboard focus. It is too narrow for the desktop's title
+/// bars, so it has its own: a grip for moving it, which shows the title while the rows are open.
 class TGPickboardWindow : public TGFloatWindow
 {
 public:
@@ -26,16 +26,16 @@ public:
 
     ~TGPickboardWindow() override;
 
-    /// The open and the hidden ones, in the order in which they were made.
+    /// All palette windows, including hidden ones, in the order in which they were made.
     static const std::vector<TGPickboardWindow*>& All();
 
     TGPickboardController& windowController() const { return mController; }
     ToolWindowView* contentView() const { return mToolView; }
-    /// Its palette's, under which its place is stored.
+    /// The identifier of its palette. The window's position is stored under it.
     const QString& uuid() const { return mUUID; }
 
     void orderFront();
-    /// In the corner of the screen, or to the right of the palettes that are there.
+    /// Moves the window to the corner of the screen, or to the right of other palettes there.
     void takeFreePlace();
     void saveFrame() const;
 
@@ -53,8 +53,9 @@ private:
     TGPickboardController& mController;
     QString mUUID;
     ToolWindowView* mToolView;
-    std::optional<QPointF> mPressed; ///< until it is a drag
+    std::optional<QPointF> mPressed; ///< set until the drag starts
 };
 
-/// Moves a window into the usable part of its screen; of one that is too large the top left corner shows.
+/// Moves the window into the available part of its screen. If it is too large, its top left corner stays
+/// visible.
 void KeepOnScreen(QWidget& window);

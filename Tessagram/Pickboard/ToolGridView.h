@@ -7,8 +7,8 @@
 
 enum class PaletteOrientation { groupsAreRows = 0, groupsAreColumns = 1 };
 
-/// Lays the tools of a palette out in cells: a row for each group, a column for each of its tools, or the
-/// other way round. Tools that nothing has bound, and groups without any other, take no place.
+/// Shows the tools of a palette in cells: a row for each group and a column for each of its tools, or vice
+/// versa. Leaves out tools that are not bound, and groups without any others.
 class ToolGridView : public QWidget
 {
 public:
@@ -16,22 +16,22 @@ public:
 
     const std::shared_ptr<TGPickboard>& pickboard() const { return mPickboard; }
     void setPickboard(std::shared_ptr<TGPickboard> pickboard);
-    /// Of one cell.
+    /// The size of a cell.
     TGPoint toolSize() const { return mToolSize; }
     void setToolSize(const TGPoint& size);
     PaletteOrientation orientation() const { return mOrientation; }
     void setOrientation(PaletteOrientation orientation);
 
     QRect itemRectForRow(int row, int column) const;
-    /// Lays everything out anew, as after tools were bound, and fits the window to it.
+    /// Updates the layout, for example after tools were bound, and fits the window to it.
     void resize();
     using QWidget::resize;
 
 protected:
-    /// As of the last resize.
+    /// The tools as of the last resize().
     const std::vector<TGPickboard::Items>& rows() const { return mRows; }
     virtual double scale() const { return 1; }
-    /// Makes and places the views of the tools, and gives the area of those that show.
+    /// Creates and positions the views of the tools. Returns the area of the visible ones.
     virtual QRect syncViews() = 0;
     virtual void placeWindow() {}
 
@@ -42,7 +42,7 @@ private:
     PaletteOrientation mOrientation = PaletteOrientation::groupsAreRows;
 };
 
-/// All tools of a palette at once, for menus and pop-up panels.
+/// Shows all tools of a palette at once, for menus and pop-ups.
 class ToolMenuView : public ToolGridView
 {
 public:

@@ -25,7 +25,7 @@ QString KeyOf(const TGPickboardItem& tool)
     return command && !command->Shortcuts().empty() ? command->Shortcuts().front().Text() : QString();
 }
 
-/// What a screen reader is told of a tool, and how it presses one.
+/// Describes a tool to screen readers, and lets them press it.
 class AccessibleTool : public QAccessibleWidget
 {
 public:
@@ -88,7 +88,7 @@ ToolItemView::ToolItemView(std::shared_ptr<TGPickboard> pickboard, TGPickboardIt
     setToolTip(TipFor(*mTool, {}));
     mToolObserver = Platform::NotificationCenter::Default().Observe(
         kToolDidChangeNotification, [this](const Platform::Notification&) {
-            setAccessibleName(mTool->ToolDisplayName()); // the user can name some tools
+            setAccessibleName(mTool->ToolDisplayName()); // the user can rename some tools
             const bool isCurrent = mTool == CurrentTool();
             if (std::exchange(mIsCurrent, isCurrent) != isCurrent)
                 update();
@@ -102,7 +102,7 @@ QString ToolItemView::description() const
 
 bool ToolItemView::event(QEvent* event)
 {
-    // Keys are the user's to change.
+    // Created each time, since the user can change the keyboard shortcuts.
     if (event->type() == QEvent::ToolTip)
         setToolTip(TipFor(*mTool, hints()));
     return QWidget::event(event);
@@ -111,7 +111,7 @@ bool ToolItemView::event(QEvent* event)
 void ToolItemView::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);
-    // A cell that was chosen while the palette folded up is never told that the pointer has left.
+    // If a cell was clicked while the rows closed, it gets no leave event.
     const bool isPointedAt = underMouse() && rect().contains(mapFromGlobal(QCursor::pos()));
     if (isPointedAt && !mIsCurrent && QGuiApplication::mouseButtons() == Qt::NoButton)
         FillPaletteCell(painter, rect(), palette().color(QPalette::WindowText), kHoverOpacity);
@@ -157,7 +157,7 @@ QStringList ToolItemViewForWindow::hints() const
     if (mHidesOthers)
         hints += bundle.Text(u"Hold the mouse button here for more tools."_qs);
     if (ToolHasOptions(tool()))
-        hints += bundle.Text(u"Alt-click or Super-click here for options."_qs); // desktops keep one of them
+        hints += bundle.Text(u"Alt-click or Super-click here for options."_qs); // desktops use one themselves
     return hints;
 }
 

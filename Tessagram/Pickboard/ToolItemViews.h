@@ -7,7 +7,7 @@
 
 class TGPickboard;
 
-/// Shows one tool, with its tip. Clicks go to the view that it lies in. Screen readers know it by its class.
+/// Shows a tool and its tool tip. Clicks go to the parent view. Screen readers identify it by its class.
 class ToolItemView : public QWidget
 {
     Q_OBJECT
@@ -19,13 +19,13 @@ public:
     const TGPickboardItemRef& tool() const { return mTool; }
     QString description() const;
 
-    /// Takes the tool, as a click on it does. For the keyboard and for screen readers.
+    /// Chooses the tool like a click. For the keyboard and screen readers.
     virtual void press();
 
 protected:
     bool event(QEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
-    /// What else can be done here, for the last line of the tip.
+    /// Further actions for the last line of the tool tip.
     virtual QStringList hints() const { return {}; }
 
 private:
@@ -35,16 +35,17 @@ private:
     Platform::NotificationObserver mToolObserver;
 };
 
-/// The data is the address of the view that is dragged, and means nothing outside the program.
+/// The MIME type of a dragged tool. The data is the address of the dragged view, and only valid within the
+/// program.
 inline const QString TGPasteboardTypeTool = QStringLiteral("application/vnd.tessagram.pasteboard.tool");
 
-/// In a palette's window. It accepts a tool that is dropped on it, which changes nothing.
+/// A tool in a palette's window. It accepts dropped tools, but a drop changes nothing.
 class ToolItemViewForWindow : public ToolItemView
 {
 public:
     ToolItemViewForWindow(std::shared_ptr<TGPickboard> pickboard, TGPickboardItemRef tool, QWidget* parent);
 
-    /// It stands for a closed row with other tools, and says so.
+    /// Whether it represents a closed row with other tools. This is shown in the cell.
     void setHidesOthers(bool hides);
     void dragTool();
 
@@ -58,8 +59,8 @@ private:
     bool mHidesOthers = false;
 };
 
-/// In a menu, which closes when the tool is taken. It is highlighted while it has the keyboard, and the
-/// pointer brings it that.
+/// A tool in a menu, which closes when the tool is chosen. The tool with the keyboard focus is highlighted,
+/// and moving the pointer over a tool focuses it.
 class ToolItemViewForMenu : public ToolItemView
 {
 public:

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int kLettersInALine = 32;
 
-/// From left to right, as they stand on the screen. The application's own is always among them.
+/// From left to right on the screen. Always includes the application's own palette.
 std::vector<TGPickboardWindow*> OpenPalettes()
 {
     std::vector<TGPickboardWindow*> windows = TGPickboardWindow::All();
@@ -58,7 +58,7 @@ ToolMenu::ToolMenu(QWidget& sheet) : QFrame(sheet.window(), Qt::Popup), mDescrip
             [this](const QWidget*, const QWidget* now) { describe(now); });
 }
 
-/// The focus moves on while what is left of it is only a widget.
+/// The focus changes while the base class is destroyed. The handler for that must not run then.
 ToolMenu::~ToolMenu()
 {
     disconnect(qApp, nullptr, this, nullptr);
@@ -92,7 +92,8 @@ void ToolMenu::mark(const TGPickboardItemRef& tool)
         (found == all.end() ? all.front() : *found)->setHighlighted(true);
 }
 
-/// In the same row or the next one; beyond the end of a row, in the palette beside. Null at the edge.
+/// The next tool in the same row or the next row. After the end of a row, continues in the next palette. Null
+/// at the edge.
 ToolItemViewForMenu* ToolMenu::neighbourOf(const QWidget& marked, const QPoint& way) const
 {
     const auto distanceTo = [&](const QWidget* item) {
@@ -133,7 +134,7 @@ void ToolMenu::describe(const QWidget* tool)
     mDescription->setText(text);
 }
 
-/// The cells are the palettes', unless rows or columns would not all find room beside the description.
+/// Uses the palettes' cell size. Reduces it if not all rows or columns fit beside the description.
 void ToolMenu::fitTo(const QRect& room)
 {
     const auto setCell = [this](const QPointF& size) {

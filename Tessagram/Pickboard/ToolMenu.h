@@ -8,8 +8,9 @@ class QLabel;
 class ToolItemViewForMenu;
 class ToolMenuView;
 
-/// The tools of all open palettes over the sheet, for the keyboard, which never gets to the palettes'
-/// windows. The arrows go from tool to tool, Return takes the one that is marked, and Escape none.
+/// Shows the tools of all open palettes above the canvas. For the keyboard, since palette windows never get
+/// the keyboard focus. The arrow keys go from tool to tool, Return chooses the marked tool, and Escape closes
+/// the menu.
 class ToolMenu : public QFrame
 {
 public:

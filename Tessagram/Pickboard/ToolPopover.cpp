@@ -45,7 +45,7 @@ void ToolPopover::showBeside(QWidget& cell, const QString& title, std::unique_pt
     popover->focusNextChild();
 }
 
-/// A pane has its true size only when it is shown, and its rows may come and go.
+/// The options only have their final size when they are shown, and their rows can appear and disappear.
 void ToolPopover::resizeEvent(QResizeEvent* event)
 {
     QFrame::resizeEvent(event);
@@ -54,7 +54,7 @@ void ToolPopover::resizeEvent(QResizeEvent* event)
 
 void ToolPopover::closeEvent(QCloseEvent* event)
 {
-    // What is being typed counts.
+    // Stores a value that is being typed.
     if (QWidget* const field = focusWidget())
         field->clearFocus();
     QFrame::closeEvent(event);

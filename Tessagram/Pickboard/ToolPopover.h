@@ -5,8 +5,8 @@
 
 #include <memory>
 
-/// A tool's options beside its cell in the palette. It goes away at a click elsewhere or at Escape, and then
-/// announces the tool once more, so that other views of the same options are read again.
+/// A tool's options beside its cell in the palette. Closes when the user clicks elsewhere or presses Escape.
+/// Closing posts the notification for a changed tool, so that other views update their options.
 class ToolPopover : public QFrame
 {
 public:
@@ -20,7 +20,7 @@ private:
     ToolPopover(QWidget& cell, const QString& title, std::unique_ptr<QWidget> options);
 };
 
-/// Closes the popover that it lies in.
+/// Closes the popover that contains it.
 class TGPopoverCloseButton : public QPushButton
 {
 public:

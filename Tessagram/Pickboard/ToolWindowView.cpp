@@ -36,7 +36,8 @@ constexpr double kSmallestScale = 0.25;
 
 bool gTracking = false;
 
-/// When it is taken again. The arrow does, to which that is the way to begin anew.
+/// Whether choosing the current tool again deselects all. The Selection Tool always does, although it works
+/// on the selection.
 bool LetsGoOfSelection(const TGPickboardItem& tool)
 {
     return tool.ToolID() == selectionToolID || tool.ToolType() != TGToolType::worksOnSelection;
@@ -44,7 +45,8 @@ bool LetsGoOfSelection(const TGPickboardItem& tool)
 
 using Options = std::function<void()>;
 
-/// Once it is current. What is typed next is for the tool, and no longer for a field that was left open.
+/// Called after the tool has become current. Moves the keyboard focus to the canvas, so that what is typed
+/// next goes to the tool, not to an open field.
 void BeginWith(const TGPickboardItem& tool, bool isTakenAgain, const Options& openOptions)
 {
     if (!EditTextActive())
@@ -81,7 +83,7 @@ ToolWindowView::ToolWindowView(QWidget* parent) : ToolGridView(parent), mCurrent
     mToolObserver = center.Observe(kToolDidChangeNotification, [this](const Platform::Notification&) {
         if (!tracking())
             showInItsRow(CurrentTool());
-        // Said of the same tool again, it means that pictures may have changed.
+        // If the tool is the same, the notification means that pictures may have changed.
         if (std::exchange(mCurrentTool, CurrentTool()) == CurrentTool())
             update();
     });
@@ -113,7 +115,8 @@ void ToolWindowView::setTracking(bool tracking)
 
 // Layout
 
-/// All open palettes have the size that the user chose, or the largest that suits the longest of them.
+/// All open palettes have the size that the user has chosen, or a smaller one if the longest palette would
+/// not fit.
 double ToolWindowView::scale() const
 {
     double common = std::min(TGUserDefaults::PaletteSize(), largestScale());
@@ -123,7 +126,7 @@ double ToolWindowView::scale() const
     return std::max(kSmallestScale, common);
 }
 
-/// Tools beyond the edge of the screen could not be reached.
+/// The largest scale at which all tools fit on the screen.
 double ToolWindowView::largestScale() const
 {
     const QSize room = screen()->availableSize() - window()->size() + size();
@@ -132,7 +135,7 @@ double ToolWindowView::largestScale() const
     return fitting / double(std::max<size_t>(rows().size(), 1));
 }
 
-/// A palette that is closed at first gets its cells when it is opened.
+/// A palette that is closed at first has no cells until it is opened.
 void ToolWindowView::showEvent(QShowEvent*)
 {
     if (mViews.empty())
@@ -296,9 +299,9 @@ void ToolWindowView::mouseReleaseEvent(QMouseEvent* event)
     endPress(Platform::EventFrom(*event).modifiers.testFlag(Event::Alt) || BMU::KeyIsDown(BMU::kOptionKey));
 }
 
-/// Beside all tools, the one that was pressed counts. So it does in a slow click: the rows open with other
-/// tools under the pointer, their first ones or, at the edge of the screen, those that slide there. Whoever
-/// holds the button longer, or moves, sees which tool is marked.
+/// If the pointer is beside all tools, the pressed tool is chosen. A slow click chooses it too: when the rows
+/// open, other tools can move under the pointer. If the user holds the button longer, or moves the pointer,
+/// the tool under it is marked and chosen.
 TGPickboardItemRef ToolWindowView::toolMeantBy(const Press& press) const
 {
     if (!press.isAimed)
@@ -320,7 +323,7 @@ void ToolWindowView::followPointer(const QPointF& desktopPoint)
 
 void ToolWindowView::stayOpenWhileShiftIsHeld()
 {
-    // The release of the key is not heard of while another program has the keyboard.
+    // The release of the key is not received while another program has the keyboard focus.
     constexpr auto kLookAgain = 100ms;
     while (BMU::KeyIsDown(BMU::kShiftKey)) {
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents, kLookAgain);
@@ -335,7 +338,7 @@ void ToolWindowView::endPress(bool wantsOptions)
     const TGPickboardItemRef chosen = toolMeantBy(press);
     unpopPickboard();
 
-    // A tool that became current on the way has to hear that it is meant, so it is chosen once more.
+    // If the tool became current while tracking, it doesn't know that it was chosen. Choose it again.
     if (chosen == CurrentTool())
         SetCurrentTool(PreviousTool());
     setTracking(false);
@@ -353,7 +356,7 @@ void TakeTool(const TGPickboardItemRef& tool, bool wantsOptions)
     const TGPickboardItemRef previous = PreviousTool();
     const bool isSameTool = tool == CurrentTool();
     if (isSameTool)
-        SetCurrentTool(previous); // it has to hear that it is meant
+        SetCurrentTool(previous); // tells the tool that it was chosen
     SetCurrentTool(tool);
     if (isSameTool)
         SetPreviousTool(previous);

@@ -11,10 +11,10 @@
 
 class ToolItemViewForWindow;
 
-/// The tools in a palette's window. At rest each row is closed and shows the tool last chosen in it. A press
-/// that lasts or moves opens all rows; once it moves, or has lasted longer than a slow click, the tool under
-/// the pointer is the current one, and stays so when the button is released. With Shift the rows stay open
-/// until Shift is released too.
+/// The tools in a palette's window. Usually, each row is closed, and shows the tool that was last chosen in
+/// it. Holding the mouse button or dragging opens all rows. After moving the pointer, or holding the button
+/// longer than for a slow click, the tool under the pointer is the current tool, and stays current when the
+/// button is released. With Shift, the rows stay open until Shift is released too.
 class ToolWindowView : public ToolGridView
 {
 public:
@@ -27,26 +27,27 @@ public:
     explicit ToolWindowView(QWidget* parent = nullptr);
     ~ToolWindowView() override;
 
-    /// From a press in any palette until its end. Tools that become current meanwhile are only passed over.
+    /// True from a press in any palette until its end. Tools that become current during that time are not
+    /// chosen yet.
     static bool tracking();
     static void setTracking(bool tracking);
 
     bool isPopped() const { return mUnpopped.has_value(); }
     void popPickboard();
     void unpopPickboard();
-    /// Where the window is while the rows are closed.
+    /// The bounds of the window with closed rows.
     QRect unpoppedRect() const;
 
-    /// What the closed rows show.
+    /// The tools that the closed rows show.
     TGPickboard::Items toolsInRows() const;
     void showInItsRow(const TGPickboardItemRef& tool);
 
-    /// None for a tool that is not shown here.
+    /// Returns no value if the tool is not in this view.
     std::optional<Location> locationOfTool(const TGPickboardItemRef& tool) const;
     Location gridLocationForTool(const TGPickboardItemRef& tool) const;
     ToolItemViewForWindow* viewFromTool(const TGPickboardItemRef& tool) const;
 
-    /// The tool's options, beside its cell; nothing for a tool without any.
+    /// Shows the tool's options beside its cell. Does nothing if it has none.
     void openPopoverForItem(const TGPickboardItemRef& item);
 
 protected:
@@ -61,12 +62,13 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
-    /// From the press to its end. Points are the desktop's, since the window moves when it must make room.
+    /// The state from the press to its end. Points are in screen coordinates, since the window moves if the
+    /// rows need more room.
     struct Press
     {
         QPointF startPt;
         QPointF pointer;
-        bool isAimed = false; ///< at what lies under the pointer, no longer at what was pressed
+        bool isAimed = false; ///< whether the tool under the pointer counts, instead of the pressed one
         bool keepPopped = false;
         TGPickboardItemRef pressedTool;
         TGPickboardItemRef currentToolOnEntry;

@@ -16,7 +16,7 @@ struct LiveTool
     TGToolID id;
 };
 
-/// The first whose key is held wins.
+/// If several keys are held, the first tool in this list is active.
 constexpr LiveTool kLiveTools[] = {
     {TGCommandType::livePan, panActToolID},
     {TGCommandType::liveZoom, zoomToolID},
@@ -42,7 +42,7 @@ bool SetLiveTool(const LiveTool* live)
 {
     if (live == gLiveTool)
         return false;
-    // The palette's tool goes on later where it is now; a live one does not come back.
+    // An entry of the palette's tool continues later, but one of a live tool would not, so cancel it.
     if (const auto leaving = effectiveTool(); leaving && leaving != CurrentTool())
         DrawingToolOf(leaving)->cancelEditing();
     gLiveTool = live;

@@ -12,14 +12,14 @@ class TGPickboardItem;
 
 /// The live tool; null when no such key is held.
 std::shared_ptr<TGPickboardItem> effectiveTool();
-/// Null only before there is a palette.
+/// Null only before the palette is loaded.
 std::shared_ptr<TGPickboardItem> activeTool();
-/// Null for an item that nothing has bound, and for none.
+/// Null if the item is null, or has no tool.
 std::shared_ptr<TGDrawingToolBase> DrawingToolOf(const std::shared_ptr<TGPickboardItem>& item);
-/// The palette's current tool makes new objects, and does not ask what is selected.
+/// Whether the palette's current tool creates objects, independent of the selection.
 bool CurrentToolDraws();
 
-/// Follows the keys of the live tools. True when another tool is active now.
+/// Follows the keys of the live tools. Returns true if another tool is active now.
 bool processCanvasLevelEvent(const Platform::Event& event);
-/// For when the release of a key will not be heard of.
+/// Call this when the release of a key may not be received.
 void LeaveLiveTool();

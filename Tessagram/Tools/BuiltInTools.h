@@ -7,7 +7,7 @@
 
 class TGDrawingToolBase;
 
-/// Names a tool of the application, in the tool's own file:
+/// Registers a tool of the application, in the tool's own file:
 ///
 ///     const BuiltInTool kLine(lineToolID, kLineAttributes, TGLineTool::tool);
 class BuiltInTool
@@ -15,11 +15,11 @@ class BuiltInTool
 public:
     using Factory = std::function<std::shared_ptr<TGDrawingToolBase>()>;
 
-    /// `capabilities` says which attribute controls the tool uses.
+    /// `capabilities` is a mask of the attribute controls that the tool uses.
     BuiltInTool(const TGToolID& id, quint32 capabilities, Factory factory);
 };
 
-// The masks that several tools have.
+// Masks that several tools share.
 inline constexpr quint32 kNoAttributes = 0;
 inline constexpr quint32 kPointAttributes = 0x407;
 inline constexpr quint32 kLineAttributes = 0x43F;
@@ -28,5 +28,5 @@ inline constexpr quint32 kDimensionAttributes = 0x7DFF;
 inline constexpr quint32 kAllAttributes = 0xFFFFFFFF;
 inline constexpr quint32 kAllButArrows = kAllAttributes - 0x10;
 
-/// Gives each of these tools to the palette's item of its identifier.
+/// Binds each of these tools to the palette item with the same identifier.
 void BindBuiltInTools();

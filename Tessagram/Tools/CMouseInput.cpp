@@ -20,7 +20,8 @@ void CMouseInput::mouseDown(const Event& event)
     mFirstPress = event;
     HandleBeginAction();
     InitializeClickMode(event);
-    // The only point of a drag is its end, so that one waits until the mode is known.
+    // If a tool needs only one point and the user drags, the point is the end of the drag. So wait until the
+    // mode is known.
     if (mPtsNeeded > 1 || Mode() == kClickClick)
         ProcessMouseEvent(event);
 }

@@ -10,20 +10,21 @@
 class TGDB;
 class TGObject;
 
-/// For a tool that takes a fixed number of points, either each with a click or by pressing at one and
-/// releasing at the next. The tool forwards its events and overrides the hooks; this counts the points.
+/// For a tool that needs a fixed number of points. Each is entered with a click, or a press enters one and
+/// its release the next. The tool must forward its events and override the hooks. This class counts the
+/// points.
 class CMouseInput
 {
 public:
     using Event = Platform::Event;
 
     enum ClickMode : short {
-        kSmart = 0, ///< whichever the user does with the first press
+        kSmart = 0, ///< depends on what the user does after the first press
         kClickClick = 1,
         kClickDrag = 2,
     };
 
-    /// A press is a drag once it has moved farther than the tolerance, on screen.
+    /// A press counts as a drag if it moves farther than the tolerance on the screen.
     CMouseInput(short ptsNeeded, ClickMode mode, double tolerance);
     virtual ~CMouseInput() = default;
 
@@ -32,22 +33,22 @@ public:
     void mouseMoved(const Event& event);
     void mouseDragged(const Event& event);
 
-    /// The action is done from now on, and takes no further point.
+    /// Ends the action, which takes no further points.
     void Abort();
     bool Aborted() const { return mAborted; }
-    /// How many points of this action have been handled.
+    /// The number of points handled in this action.
     short CurrentPtNum() const { return mPtsHandledCount; }
     virtual bool Done() const { return mAborted || mPtsHandledCount >= mPtsNeeded; }
     virtual ClickMode Mode() const { return mMode; }
 
 protected:
-    /// At the first press of an action.
+    /// Called at the first press of an action.
     virtual void InitializeClickMode(const Event&) { mMode = mDefaultMode; }
-    /// Points are numbered from 1.
+    /// The number starts at 1.
     virtual void HandleInput(const Event&, short /*number*/) {}
     virtual void HandleTrack(const Event&) {}
     virtual void HandleToggleMode() {}
-    // Once for each action.
+    // Called once for each action.
     virtual void HandleBeginAction() {}
     virtual void HandleEndAction() {}
     virtual void HandleAbort() {}
@@ -68,7 +69,7 @@ private:
     Event mFirstPress;
 };
 
-/// An event as tools of earlier versions know it.
+/// An event in the form that tools of earlier versions use.
 struct EventRecord
 {
     quint16 what = 0;
@@ -78,7 +79,7 @@ struct EventRecord
     quint16 modifiers = 0;
 };
 
-/// It comes from the operating system, and is no mere movement of the mouse.
+/// Whether the event comes from the operating system, and is not just a mouse move.
 bool ClickInSystem(const EventRecord& event);
-/// Such tools call it; it has nothing to do.
+/// Does nothing. Only for tools of earlier versions that call it.
 inline void FirstRefMaskClick(TGPtr<TGDB>, TGObject&, EventRecord&, long) {}

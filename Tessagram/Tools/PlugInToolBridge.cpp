@@ -116,7 +116,7 @@ void OfferToolsToPlugIns()
 {
     gToolFactories = {
         .drawingTool = [](TGDrawingToolDelegate& delegate) -> std::shared_ptr<TGTool> {
-            // The plug-in keeps its delegate.
+            // The plug-in owns its delegate.
             return std::make_shared<TGDrawingTool>(
                 std::shared_ptr<TGDrawingToolDelegate>(&delegate, [](auto*) {}));
         },

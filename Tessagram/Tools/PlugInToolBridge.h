@@ -1,4 +1,4 @@
 #pragma once
 
-/// From now on plug-ins can make tools (Tessagramdb/External/PlainTools.h).
+/// Lets plug-ins create tools (Tessagramdb/External/PlainTools.h).
 void OfferToolsToPlugIns();

@@ -114,7 +114,7 @@ bool TGDrawingTool::mouseDown(const Event& event)
     return true;
 }
 
-/// The view may have moved under a pointer at rest.
+/// Compares both the screen and the drawing, since the view may have moved under a resting pointer.
 bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
     const double reach = (TGUserDefaults::SmartClickTolerance() + 1) / zoom();
@@ -122,14 +122,14 @@ bool TGDrawingTool::repeatsLastClick(const Event& event)
            std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
 }
 
-/// The next one at the same place is a new one.
+/// Another click at the same point will not end the entry.
 void TGDrawingTool::forgetLastClick()
 {
     mLastPress.reset();
     mLastRelease.reset();
 }
 
-/// Tools that work on the selection let the user make it without leaving them.
+/// Lets the user select objects without leaving a tool that works on the selection.
 bool TGDrawingTool::picksInstead(const Event& event)
 {
     TGObjectSpec object;
@@ -203,7 +203,7 @@ bool TGDrawingTool::mouseMoved(const Event&)
     return true;
 }
 
-/// What followed the pointer must not stay behind at the canvas's edge.
+/// Hides the feedback when the pointer leaves the canvas.
 bool TGDrawingTool::mouseExited(const Event&)
 {
     if (!inEditingSession()) {
@@ -226,7 +226,7 @@ bool TGDrawingTool::cursorUpdate(const Event&)
     return true;
 }
 
-/// After each typed value, too.
+/// Also called after each typed value.
 void TGDrawingTool::cycleToolLoop()
 {
     forgetLastClick();
@@ -241,7 +241,7 @@ TGCommandTarget::Answer TGDrawingTool::validateUserInterfaceItem(qint64 command)
     return takesPointBack && editing() ? Answer::enabled : Answer::notMine;
 }
 
-/// Takes back the last point.
+/// Removes the last point.
 void TGDrawingTool::performCommand(qint64)
 {
     if (pts().size() < 2)
@@ -280,7 +280,7 @@ void TGDrawingTool::track()
         return showObjects(TGDrawingPhase::beforeEditing);
     setTracking(true);
     editHandler();
-    setTrackPt(constrainPointIfRequested(trackPt())); // the filter looks at it
+    setTrackPt(constrainPointIfRequested(trackPt())); // used by the filter
     setTrackPt(filterPointWithEditHandler(trackPt()));
     showSnapMark();
     showObjects(TGDrawingPhase::tracking);
@@ -321,7 +321,7 @@ void TGDrawingTool::finishIfDone()
 
 void TGDrawingTool::endEditingWithSuccess(bool success)
 {
-    // The hand may slip between the last press and its release.
+    // The mouse may move slightly between the last press and its release.
     const bool endsAtEntered = success && pts().size() > 1 && mDelegate->isDone();
     const unsigned resets = mResets;
     if (!success) {
@@ -344,7 +344,7 @@ bool TGDrawingTool::keepFinishedWork()
 {
     if (!editing() || !mDelegate->hasFinishedWork())
         return false;
-    // On its way to a menu the pointer means no point.
+    // The pointer may be on its way to a menu, so its position has no meaning.
     setTrackPt(pts().back());
     setRawTrackPt(rawPts().back());
     return true;

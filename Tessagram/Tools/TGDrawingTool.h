@@ -6,33 +6,36 @@
 
 #include <array>
 
-/// The tool behind nearly every palette item. It runs the entry: clicks and drags become points, the objects
-/// that its delegate builds from them follow the pointer, and when the delegate is done they are stored.
+/// The tool behind nearly every palette item. It runs the entry: clicks and drags enter points, and the
+/// objects that its delegate builds from these follow the pointer. When the delegate is done, the objects are
+/// stored.
 class TGDrawingTool : public TGDrawingToolBase
 {
 public:
     explicit TGDrawingTool(std::shared_ptr<TGDrawingToolDelegate> delegate);
 
     TGDrawingToolDelegate& delegate() const { return *mDelegate; }
-    /// A point has been entered.
+    /// Whether a point has been entered.
     bool editing() { return !pts().empty(); }
-    /// The pointer is still where the last point was entered, which need not be where that point lies.
+    /// Whether the pointer is still where the last point was entered. The point itself may be elsewhere.
     bool restsOnLastClick();
-    /// What is shown while the pointer moves.
+    /// The objects shown while the pointer moves.
     const TGObjectList& trackingObjects() const { return mTrackingObjects; }
-    /// The entry ends in this way at the next release, whatever the delegate says.
+    /// Ends the entry at the next release, with this result, whatever the delegate returns.
     void setDoneWithSuccess(bool success) { mDeclaredSuccess = success; }
-    /// The delegate's, made and put into the edit bar at first need; null when it has none.
+    /// The delegate's edit handler; null if it has none. Created and connected to the edit bar when it is
+    /// first needed.
     std::shared_ptr<TGToolDelegateEditHandler> editHandler();
 
     bool canBeginAt() override;
     void beginAt(const TGPoint& point) override;
 
-    /// Takes the point to measure typed values from, where the entry waits for nothing else.
+    /// Enters the pointer's position as the reference point for typed values. Returns false if the entry is
+    /// not waiting for this.
     bool measureFromHere();
 
-    /// Into the current layer, or that of the delegate's source; guide lines into their own list. What is
-    /// empty, has no size or is not finite is dropped.
+    /// Adds objects to the current layer, or that of the delegate's source. Guide lines go to their own list.
+    /// Skips objects that are empty, have no size, or are not finite.
     void addObjectsToDB(const TGObjectList& objects);
 
     void becomeActive() override;
@@ -89,19 +92,19 @@ private:
     std::shared_ptr<TGToolDelegateEditHandler> mHandler;
     bool mDelegateEditing = false; ///< between toolBeginEditing and toolEndEditing
     std::optional<bool> mDeclaredSuccess;
-    unsigned mResets = 0; ///< tells that a delegate has ended the entry under our feet
+    unsigned mResets = 0; ///< changes if the delegate ends the entry during a call
 
     TGObjectList mTrackingObjects;
     bool mShowsFeedback = false;
     TGRect mLastDrawnDirty;
 
-    /// Places on the desktop.
+    /// In screen coordinates.
     std::optional<QPointF> mLastPress;
     std::optional<QPointF> mLastRelease;
     bool mDragging = false;
 };
 
-/// The tool that a delegate of this class drives: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
+/// The tool for a delegate class: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
 template <typename Delegate>
 struct TGToolWith
 {
@@ -111,7 +114,7 @@ struct TGToolWith
     }
 };
 
-/// A delegate of the application's own, which may use all of its tool and the tool's canvas.
+/// The base of the application's own delegates, which can use everything in their tool and its canvas.
 class TGBuiltInToolDelegate : public TGDrawingToolDelegate
 {
 public:
@@ -119,36 +122,36 @@ public:
     using TGDrawingToolDelegate::db;
     using TGDrawingToolDelegate::optionDown;
 
-    /// How many points are entered. The pointer stands for the others.
+    /// The number of entered points. For further points, the pointer's position is used.
     size_t placed() const { return tool()->pts().size(); }
     TGPoint point(size_t index) const { return tool()->pointAtIndex(index); }
-    /// Its first click places something; others pick an object.
+    /// Whether the first click defines a point. Otherwise, it picks an object.
     virtual bool beginsAtPoint() const { return true; }
-    /// Its further clicks set places, which can be typed, too …
+    /// Whether further clicks define points, which can also be typed.
     virtual bool setsPlaces() const { return false; }
-    /// … each from here; none where the next click picks something instead.
+    /// The reference point for typing the next point. No value if the next click picks something instead.
     virtual std::optional<TGPoint> placeIsMeasuredFrom() const { return point(placed() - 1); }
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
-    /// The next click would only say where to measure from.
+    /// Whether the next click would only define a reference point for measuring.
     virtual bool awaitsReferencePoint() const { return false; }
 
-    /// The user has ended a path: on its first point, or by entering its last one again.
+    /// Whether the user has ended a path, by entering its first point again, or its last point twice.
     bool endsOnFirstOrLastPoint() const;
-    /// Where to look for an object that the point is meant to pick: under the pointer, which tells best which
-    /// of two neighbours is meant, and then where it snapped to.
+    /// Where to look for an object that this point should pick: first under the pointer, which distinguishes
+    /// neighboring objects best, and then at the snapped point.
     std::array<TGPoint, 2> pickPlaces(size_t index) const
     {
         return {tool()->rawPointAtIndex(index), point(index)};
     }
-    /// The straight edge that the point hits, also on layers that only snaps reach.
+    /// The straight edge at the point, even on layers that can only be snapped to.
     std::optional<TGLine> faceAt(size_t index) const;
 
-    // Construction items, until objects are created again.
+    // These show construction items, until objects are created again.
     void showLine(const TGPoint& from, const TGPoint& to) const;
     void showMarquee(const TGRect& marquee) const;
     void showTicks(std::initializer_list<TGPoint> points) const;
 
 protected:
-    /// A new list with these objects, as createObjects gives it.
+    /// Makes a new list with these objects, for createObjects().
     TGObjectList listOf(std::initializer_list<TGObject> objects) const;
 };

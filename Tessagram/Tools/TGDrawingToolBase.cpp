@@ -67,7 +67,7 @@ void TGDrawingToolBase::besideEntry(TGDB& db, const std::function<void()>& chang
     entry->mGesture->Keep();
     change();
     entry->mGesture.emplace(&db);
-    if (handler && wasHeld && !handler->ToolHeld()) { // the edit bar has followed a new selection
+    if (handler && wasHeld && !handler->ToolHeld()) { // the edit bar has changed to the new selection
         handler->Reset();
         handler->SetToolHeld(true);
     }
@@ -88,7 +88,7 @@ void TGDrawingToolBase::setCanvas(TGDrawingCanvas* canvas)
 {
     if (mCanvas == canvas)
         return;
-    setNeedsDisplay(); // what it showed there goes
+    setNeedsDisplay(); // removes the feedback from the previous canvas
     mCanvas = canvas;
 }
 
@@ -126,7 +126,7 @@ void TGDrawingToolBase::recordRawEvent(const Event& event)
         mTypedPt.reset();
     mLastEvent = event;
     if (!mInEditingSession)
-        mRawEvents.clear(); // or a day's hovering would pile up
+        mRawEvents.clear(); // otherwise, mouse moves would accumulate
     mRawEvents.push_back(event);
 }
 
@@ -290,8 +290,8 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
     enterNewMousePt();
 }
 
-/// It is taken as it was clicked; what lies under the pointer is what later points can be perpendicular or
-/// tangent to.
+/// The clicked point is used unchanged. Later points can be perpendicular or tangent to the object under the
+/// pointer.
 void TGDrawingToolBase::enterFirstPoint()
 {
     gPerpTanSnap.InitSnaps(mDB, mRawTrackPt, true, true);
@@ -304,7 +304,7 @@ void TGDrawingToolBase::enterFirstPoint()
 
 void TGDrawingToolBase::enterLaterPoint()
 {
-    mTrackPt = constrainPointIfRequested(mTrackPt); // the filter looks at it
+    mTrackPt = constrainPointIfRequested(mTrackPt); // used by the filter
     mTrackPt = filterPointWithEditHandler(mTrackPt);
     if (allowSnappingToEntryPoints())
         mDB->TemporarySnapPoints().push_back(mTrackPt);
@@ -346,7 +346,7 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
         return point;
     handler->Track();
     const TGPoint filtered = handler->ApplyEditFilter(point);
-    // A typed length needs a direction: a pointer that has not moved counts as one to the right.
+    // A typed length needs a direction. If the pointer has not moved, use the one to the right.
     const bool hasNone = !mPts.empty() && filtered == mPts.back() && handler->EditFull();
     return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
 }

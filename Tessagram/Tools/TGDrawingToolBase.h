@@ -16,29 +16,31 @@ class TGDrawingCanvas;
 class TGObjectSpec;
 class TGToolDelegateEditHandler;
 
-/// What all tools share: the editing session, the entered points, and feedback over the drawing. The canvas
-/// wires the tool to itself and snaps the pointer before each event, and begins the session before the first
-/// press. Few tools derive from this and handle events themselves; most are a TGDrawingTool with a delegate.
+/// The common part of all tools: the editing session, the entered points, and feedback above the drawing.
+/// Before each event, the canvas assigns itself to the tool and snaps the pointer, and it begins the session
+/// before the first press. A few tools derive from this class and handle events themselves; most are a
+/// TGDrawingTool with a delegate.
 ///
-/// A session is one gesture (TGGesture): whatever it changes is one undo step when it succeeds and is taken
-/// back when it is cancelled. No tool has to open a step, and one that changes nothing leaves no trace.
+/// A session, also called an entry, is one gesture (TGGesture). If it succeeds, all its changes are one undo
+/// step; if it is canceled, they are discarded. Tools need not start steps themselves, and a tool that
+/// changes nothing leaves no step.
 class TGDrawingToolBase : public TGTool, public TGToolResponder, public TGCommandTarget
 {
 public:
     TGDrawingToolBase();
     ~TGDrawingToolBase() override;
 
-    /// The tool whose entry is under way, live tools apart; null when there is none.
+    /// The tool with an unfinished entry, excluding live tools; null if there is none.
     static TGDrawingToolBase* toolInSession();
-    /// Before the drawing is closed, left or taken a step back: cancels the entry, or keeps what is finished
-    /// (keepFinishedWork), and tells whether it has kept any.
+    /// Call this before closing or leaving the drawing, or undoing a step. Cancels the entry, or keeps its
+    /// finished part (keepFinishedWork). Returns whether anything was kept.
     static bool cancelToolInSession();
-    /// Before the drawing is saved and anything is asked about it. What is being typed is taken. Most entries
-    /// outlast it, and the file holds the drawing without them; the others end.
+    /// Call this before saving the drawing, and before asking the user about it. Applies values that are
+    /// being typed. Most entries continue, and the file contains the drawing without them. The others end.
     static void drawingWillBeSaved(TGDB& db);
     /// The same before printing.
     static void drawingWillBePrinted(TGDB& db) { drawingWillBeSaved(db); }
-    /// Changes the drawing in steps of its own while an entry that has changed nothing yet is under way.
+    /// Changes the drawing in separate undo steps during an entry that has not changed anything yet.
     static void besideEntry(TGDB& db, const std::function<void()>& change);
 
     TGToolID toolID() const override { return mToolID; }
@@ -48,19 +50,19 @@ public:
     TGDrawingCanvas* canvas() const;
     void setCanvas(TGDrawingCanvas* canvas);
 
-    /// Forgets points, events and feedback.
+    /// Removes all points, events and feedback.
     virtual void reset();
 
     const Event& lastEvent() const { return mLastEvent; }
     /// The press that began the entry.
     const Event& initiatingEvent() const { return mInitiatingEvent; }
     void setInitiatingEvent(const Event& event) { mInitiatingEvent = event; }
-    /// Those of the present entry.
+    /// The events of the current entry.
     const std::vector<Event>& rawEvents() const override { return mRawEvents; }
-    /// The canvas tells of each event that it prepares the tool for.
+    /// Called by the canvas for each event for which it prepares the tool.
     void recordRawEvent(const Event& event);
 
-    // What kind of tool this is; TGDrawingToolDelegate explains the questions.
+    // Properties of the tool; see TGDrawingToolDelegate.
 
     virtual bool wantsAutoScrolling() { return true; }
     virtual bool wantsScrollingWhileMouseIsUp() { return true; }
@@ -71,7 +73,7 @@ public:
     bool allowsPicking() override { return false; }
     virtual bool shouldConstrainTrackingPoint();
     virtual bool allowSnappingToEntryPoints() { return true; }
-    /// It hears of every move, also of those that leave the snapped point where it is.
+    /// Whether the tool gets all mouse moves, even those that keep the same snapped point.
     virtual bool followsUnsnappedPointer() { return false; }
 
     // The session
@@ -79,10 +81,10 @@ public:
     bool inEditingSession() const override { return mInEditingSession; }
     virtual void beginEditingSession();
     virtual void beginEditingSessionWithObject(const TGObjectSpec&) { beginEditingSession(); }
-    /// A subclass stores or drops its result, calls toolCompletedWithSuccess and resets; the base does the
-    /// last two.
+    /// A derived class must store or discard its result, call toolCompletedWithSuccess(), and reset. This
+    /// implementation does the last two.
     virtual void endEditingWithSuccess(bool success);
-    /// Ends the session, keeping or taking back what it changed.
+    /// Ends the session, and keeps or discards its changes.
     void toolCompletedWithSuccess(bool success);
     void completeEditing() override;
     void cancelEditing() override;
@@ -91,7 +93,7 @@ public:
     void cycleToolLoop() override {}
     bool returnControlToTool() override;
 
-    /// An entry may have its own use for a command, as a polygon has for Undo while it is being drawn.
+    /// An entry can use a command itself, as a polygon uses Undo while it is being drawn.
     Answer validateUserInterfaceItem(qint64) override { return Answer::notMine; }
     void performCommand(qint64) override {}
 
@@ -99,7 +101,7 @@ public:
 
     std::vector<TGPoint>& pts() override { return mPts; }
     std::vector<TGPoint>& rawPts() override { return mRawPts; }
-    /// How many steps of the tool's tip the entry has behind it; ToolStepDidChange tells of each.
+    /// The number of completed steps in the tool's tip. ToolStepDidChange() is called for each.
     virtual size_t stepsDone() const { return mPts.size(); }
     TGPoint trackPt() const override { return mTrackPt; }
     void setTrackPt(const TGPoint& point) { mTrackPt = point; }
@@ -111,7 +113,7 @@ public:
     void setPhase(TGDrawingPhase phase) { mPhase = phase; }
     TGPoint savedLastClick() const override;
 
-    /// The pointer at the last event: as it is, snapped, and snapped unless Ctrl is held.
+    /// The pointer's position at the last event: unsnapped, snapped, and snapped unless Ctrl is held.
     TGPoint dbPt() const;
     TGPoint dbSnappedPt() const;
     TGPoint dbWantedPt() const;
@@ -119,28 +121,28 @@ public:
     TGPoint dbSnappedPtFromEvent(const Event& event) override;
 
     void enterNewMousePt() override;
-    /// The same, and the point is typed. Until the pointer moves, it counts as being there: what is typed
-    /// next then goes the way its signs say.
+    /// The same for a typed point. Until the pointer moves, it counts as being at this point, so that the
+    /// signs of the next typed values define their directions.
     void enterTypedPt(const TGPoint& point);
     bool standsOnTypedPt() const { return mTypedPt.has_value(); }
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
-    /// Brings the point into line with the values typed in the edit bar.
+    /// Moves the point to match the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
-    /// The next click gives another point than the one that the snap has found: it lies at no allowed angle,
-    /// or off what was typed.
+    /// Whether the next click will not use the snapped point, since that is at no allowed angle, or doesn't
+    /// match the typed values.
     bool missesSnappedPoint() const;
 
     // Feedback
 
-    /// The drawing hooks are called again for this part of the drawing.
+    /// The drawing functions will be called again for this part of the drawing.
     void setNeedsDisplayInRect(const TGRect& rect) override;
     void setNeedsDisplay();
-    /// With a mask of TGViewLayerMask: also what the canvas keeps is painted anew.
+    /// Also repaints the cached layers in layerMask (TGViewLayerMask).
     void setNeedsDisplayInRect(const TGRect& rect, unsigned layerMask);
     void setNeedsDisplayForLayer(unsigned layerMask);
 
-    /// While it says so, the canvas shows no handles but those that the tool paints.
+    /// If this returns true, the canvas only shows handles that the tool paints.
     virtual bool paintsHandles() { return false; }
 
     void addConstructionItem(const TGConstructionItem& item) override;
@@ -150,24 +152,25 @@ public:
     TGRect constructionItemBounds() const override;
     TGRect drawConstructionItems(TGStrokeworks* env) const override;
 
-    /// The rulers mark the edges and the middle of what is being moved.
+    /// Marks the edges and the center of the moved bounds on the rulers.
     void beginEchoingMoveToRulers(const TGRect& bounds);
     void continueEchoingMoveToRulers(const TGRect& bounds) { beginEchoingMoveToRulers(bounds); }
     void stopEchoingMoveToRulers() { beginEchoingMoveToRulers({}); }
 
 protected:
-    /// Ends an entry that a save would harm. One that has changed the drawing already keeps that.
+    /// Ends an entry that would damage the saved file. If it has already changed the drawing, keeps these
+    /// changes.
     virtual void makeWayForSaving();
 
-    /// The drawing's edit handler while that is a tool's.
+    /// The drawing's edit handler, if it belongs to a tool.
     std::shared_ptr<TGToolDelegateEditHandler> toolEditHandler() const;
     double zoom() const;
-    /// A live tool, used beside the palette's, leaves alone what that keeps in the drawing: its edit handler,
-    /// its snap points, its last click.
+    /// Whether this is a live tool that is used beside the palette's tool. It must not change what that tool
+    /// stores in the drawing: the edit handler, the snap points and the last click.
     bool isGuest() const;
-    /// Of an entry that has more than one.
+    /// Only for an entry with more than one point.
     void forgetLastPoint();
-    /// A star marks what the snap has found only where the click will take it.
+    /// Shows the mark of the snapped point only if the next click will use that point.
     void showSnapMark();
 
 private:
@@ -187,7 +190,7 @@ private:
     std::vector<TGPoint> mRawPts;
     TGPoint mTrackPt;
     TGPoint mRawTrackPt;
-    std::optional<TGPoint> mTypedPt; ///< in place of the pointer
+    std::optional<TGPoint> mTypedPt; ///< used instead of the pointer
     bool mTracking = false;
     TGDrawingPhase mPhase = TGDrawingPhase::beforeEditing;
 

@@ -9,24 +9,25 @@
 
 class TGSimpleObjectToolDelegate;
 
-/// A tool whose one object is fixed by a few points.
+/// A tool that makes a single object from a few points.
 struct SimpleTool
 {
     using EditHandlerMaker =
         std::function<std::shared_ptr<TGToolDelegateEditHandler>(TGSimpleObjectToolDelegate&)>;
 
     size_t points;
-    /// From the points so far, with the pointer for those that are missing; empty while they give nothing.
+    /// Builds the object from the points so far. The pointer's position is used for missing points. Returns
+    /// an empty object if they define none.
     TGObject (*build)(TGSimpleObjectToolDelegate& entry) = nullptr;
     EditHandlerMaker editHandler;
     std::unique_ptr<QWidget> (*options)() = nullptr;
 
-    /// It is its own factory for a BuiltInTool.
+    /// Creates the tool. This lets a SimpleTool serve as the factory of a BuiltInTool.
     std::shared_ptr<TGDrawingToolBase> operator()() const;
 };
 
-/// Runs a SimpleTool, and gives its object the tool's attributes. A tool that has to remember something, or
-/// that picks, derives from it.
+/// Runs a SimpleTool, and applies the tool's attributes to its object. Derive from this class for a tool that
+/// has its own state, or picks objects.
 class TGSimpleObjectToolDelegate : public TGBuiltInToolDelegate
 {
 public:
@@ -39,14 +40,15 @@ public:
 
 protected:
     virtual TGObject createObject() { return mDescription.build(*this); }
-    /// Shows what a click would take.
+    /// Highlights what a click would pick.
     virtual void showPreEdit() {}
 
 private:
     const SimpleTool mDescription;
 };
 
-/// The fields of the edit bar: `TypedAs<TGRadiusEditHandler>("Edit - Circle", TGCircleToolMode::radius)`.
+/// Makes the fields of the edit bar: `TypedAs<TGRadiusEditHandler>("Edit - Circle",
+/// TGCircleToolMode::radius)`.
 template <typename Handler, typename... Arguments>
 SimpleTool::EditHandlerMaker TypedAs(const char* title, Arguments... arguments)
 {

@@ -1,4 +1,4 @@
-// What is dropped on the canvas.
+// Handles what is dropped on the canvas.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"

@@ -1,4 +1,4 @@
-// How the canvas hands events to the active tool, and the rules about clicks that belong to no single tool.
+// How the canvas passes events to the active tool, and rules for clicks that are the same for all tools.
 
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/QuickPress.h"
@@ -45,7 +45,7 @@ using Platform::Event;
 using Type = Event::Type;
 using Tool = TGDrawingToolBase;
 
-/// The events that go to the tool as they are.
+/// Events that are passed to the tool unchanged.
 constexpr std::pair<Type, bool (Tool::*)(const Event&)> kPlainEvents[] = {
     {Type::LeftMouseDragged, &Tool::mouseDragged},
     {Type::RightMouseDown, &Tool::rightMouseDown},
@@ -69,7 +69,7 @@ TGToolID ActiveToolID()
     return item ? item->ToolID() : selectionToolID;
 }
 
-/// Tools that are done with one click are clicked more briskly.
+/// Users click faster with tools that need only one click.
 double QuickClickLimit(const TGToolID& tool)
 {
     const double limit = TGUserDefaults::QuickClickTime();
@@ -88,7 +88,7 @@ bool ShiftClickLeavesTool(const Event& press)
            !(item->ToolProperties() & kToolKeepsShiftClicks);
 }
 
-/// What a click is for. Where it is a place, what lies there does not matter.
+/// What a click with the active tool needs at its position. It may also need nothing but the position.
 ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
 {
     const TGToolID tool = ActiveToolID();
@@ -102,8 +102,8 @@ ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
     return tool == eyeDropperToolID ? ToolNeeds::objectToChange : ToolNeeds::object;
 }
 
-/// What these layers have that a click at the press is meant for, or a frame or stroke that goes on to the
-/// pointer.
+/// The object on these layers that the user meant: the one under the press or, after dragging, one that the
+/// frame or stroke touches.
 TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
                          TGLayerFilter layers)
 {
@@ -117,8 +117,8 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
     return {};
 }
 
-/// Whether a part of a symbol lies at the press, which the tool could only take from the drawing itself. Of
-/// later presses some only mean a place.
+/// Whether the press is on a part of a symbol, while the tool needs an object that belongs directly to the
+/// drawing. Later presses of an entry may only define a position, and are ignored for some tools.
 bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds needs, bool beginsEntry)
 {
     const auto isSymbol = [](const TGObject& object) { return object.ObjectType() == TGObjectType::user; };
@@ -132,14 +132,15 @@ bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds ne
     return pick.PickObjDeep(press) && isSymbol(pick.TheObjS());
 }
 
-/// A leader, a balloon and their like have a text that was typed; what is measured has not.
+/// Leaders, balloons and similar groups contain typed text. The text of a dimension is measured instead.
 bool HasTextOfItsOwn(const TGObject& group)
 {
     return IsWholeDimension(group, TGGroupType::leaderDim) ||
            (!OwnPoints(group).empty() && !IsDimensionPoint(group));
 }
 
-/// The text, or the group that has it for its own. Of a text in any other group nothing.
+/// The text at the position or, if it belongs to a leader or similar, that group. Empty for text in any other
+/// group.
 TGObjectSpec TextOrItsOwnerAt(const TGPtr<TGDB>& db, const TGPoint& place)
 {
     TGObjectSpec text, group;
@@ -148,8 +149,8 @@ TGObjectSpec TextOrItsOwnerAt(const TGPtr<TGDB>& db, const TGPoint& place)
     return !group ? text : HasTextOfItsOwn(group) ? group : TGObjectSpec();
 }
 
-/// What a double click opens. Under the snapped point alone it is meant only if the first click has selected
-/// it.
+/// The text that a double-click opens. If it is only under the snapped point, the first click must have
+/// selected it.
 TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
 {
     if (const TGObjectSpec snapped = TextOrItsOwnerAt(db, place); snapped && snapped->Selected())
@@ -159,7 +160,8 @@ TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
     return TextOrItsOwnerAt(db, place);
 }
 
-/// The button went up over a dialog, or while another program had the pointer. The next movement tells.
+/// The release of the button was not received, since the pointer was over a dialog or another program. Makes
+/// one from the next mouse move.
 Event LostRelease(Event movement)
 {
     movement.type = Type::LeftMouseUp;
@@ -171,13 +173,14 @@ Event LostRelease(Event movement)
 
 bool TGDrawingCanvas::event(QEvent* event)
 {
-    // A tap on Alt is meant for the tool; the menu bar would take the keyboard at it.
+    // Alt is meant for the tool. Otherwise, the menu bar would take the keyboard focus.
     if (event->type() == QEvent::ShortcutOverride && static_cast<QKeyEvent*>(event)->key() == Qt::Key_Alt &&
         (inEditingSession() || ActiveToolID() != selectionToolID)) {
         event->accept();
         return true;
     }
-    // Dispatch of key commands has had this key; it comes again as a press if none took it.
+    // The filter for key commands has already seen this key. If nothing has used it, it arrives again as a
+    // KeyPress.
     Event record = event->type() == QEvent::ShortcutOverride ? Event() : Platform::EventFrom(*event);
     if (event->type() == QEvent::Enter)
         record.devicePoint = static_cast<QEnterEvent*>(event)->globalPosition();
@@ -186,7 +189,7 @@ bool TGDrawingCanvas::event(QEvent* event)
 
     if (TraceCanvasEvents())
         TGLog("event.type: %s", qPrintable(eventTypeDict().value(record.type)));
-    const QPointer<TGDrawingCanvas> self(this); // a tool's own loop may outlive the window
+    const QPointer<TGDrawingCanvas> self(this); // a tool's own event loop may outlive the window
     if (route(record) || record.IsMouse() || !self) {
         event->accept();
         return true;
@@ -239,7 +242,7 @@ std::shared_ptr<Tool> TGDrawingCanvas::preparedToolForEvent(const Event& event)
 
     const auto tool = DrawingToolOf(activeTool());
     const Tool* const host = Tool::toolInSession();
-    // An entry that was begun in one window hears nothing of the others.
+    // An entry ignores all windows but the one in which it began.
     if (!tool || (host && host->canvas() != this) || (tool->inEditingSession() && tool->canvas() != this))
         return nullptr;
     tool->setDb(db());
@@ -297,7 +300,7 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
         });
     };
     using Command = TGCommandType;
-    // Keys that act while they are held have been followed already.
+    // Keys that work while they are held have already been handled.
     if (tool->performKeyEquivalent(event) || asks(Command::livePan, Command::liveZoom) ||
         asks(Command::snapGrid, Command::snapOffset))
         return true;
@@ -319,7 +322,7 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
     return true;
 }
 
-// The pointer
+// Mouse
 
 TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Event& event)
 {
@@ -334,7 +337,7 @@ TGPoint TGDrawingCanvas::dbSnappedPtFromEvent(const Event& event)
 
 bool TGDrawingCanvas::mouseMoved(const Event& event)
 {
-    // After a tap on Alt the menu bar keeps the keyboard and hardly shows it.
+    // After pressing Alt, the menu bar keeps the keyboard focus, which is hardly visible.
     if (qobject_cast<QMenuBar*>(window()->focusWidget()) && !QApplication::activePopupWidget())
         becomeFirstResponder();
     mSnapView.setCrosshairVisible(true);
@@ -358,7 +361,7 @@ void TGDrawingCanvas::trackAgain()
         mOwnsPress ? tool->mouseDragged(event) : tool->mouseMoved(event);
 }
 
-/// The drawing has changed under the resting pointer: what it snapped to may be gone, or something has come.
+/// Updates the snap after the drawing has changed under a resting pointer.
 void TGDrawingCanvas::snapAgain()
 {
     if (db() && mLastLocationEvent.type != Type::None && mSnapView.crosshairVisible() &&
@@ -429,11 +432,11 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
         (*selecting)->Select();
     const QPointer<TGDrawingCanvas> self(this);
     tool->mouseDown(event);
-    if (self && !mOwnsPress) // the tool has taken the release, too
+    if (self && !mOwnsPress) // the tool has also handled the release
         explainVainClick();
 }
 
-/// It puts a tool down; with the selection tool it opens a text.
+/// Returns to the Selection Tool. With that tool, edits the text under the pointer.
 void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 {
     if (ActiveToolID() != selectionToolID)
@@ -452,7 +455,7 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     if (!std::exchange(mOwnsPress, false))
         return false;
     if (QApplication::focusWidget() && !hasFocus())
-        ReturnKeyboardToCanvas(); // what was typed during the drag holds, as at a click
+        ReturnKeyboardToCanvas(); // what was typed during the drag counts, as after a click
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return false;
@@ -468,7 +471,7 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     return true;
 }
 
-/// A flick of the button at the beginning of an entry puts the tool down.
+/// Whether this was a quick click at the start of an entry, which returns to the Selection Tool.
 bool TGDrawingCanvas::isQuickClick(const Event& release) const
 {
     if (!TGUserDefaults::QuickClickToolFallOut() || !mLastPress || !mLastPress->beginsEntry ||
@@ -477,7 +480,7 @@ bool TGDrawingCanvas::isQuickClick(const Event& release) const
     return Platform::IsQuickPress(release.time - mLastPress->time, QuickClickLimit(ActiveToolID()));
 }
 
-/// The reasons why a click or a frame does nothing that cannot be seen, and that are the same for all tools.
+/// Tells why a click or a frame had no visible effect. Only for reasons that are the same for all tools.
 void TGDrawingCanvas::explainVainClick() const
 {
     if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
@@ -485,7 +488,7 @@ void TGDrawingCanvas::explainVainClick() const
         return;
     const QString said = RemarkOfLastPress();
     const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;
-    // The user has given up, or answered a question, or the tool has said why.
+    // Say nothing if the user has canceled or answered a question, or if the tool has given a reason.
     if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
         !(said.isEmpty() || isMissed))
         return;
@@ -503,7 +506,7 @@ void TGDrawingCanvas::explainVainClick() const
     if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
         return SayUntilNextPress(kLiesInSymbol);
     if (!mLastPress->beginsEntry)
-        return; // what only bounds may be locked
+        return; // objects that only limit a change may be locked
     if (object && (needs == ToolNeeds::shapeToChange ||
                    (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
         SayWhyNotTaken(db(), object, {});

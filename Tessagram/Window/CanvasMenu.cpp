@@ -1,4 +1,4 @@
-// The canvas's context menu.
+// The context menu of the canvas.
 
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -28,7 +28,7 @@ void SelectOnly(TGPtr<TGDB> db, const TGObjectSpec& object)
 
 std::unique_ptr<QMenu> TGDrawingCanvas::menuForEvent(const QContextMenuEvent& event)
 {
-    // The items act on the active drawing, and on a field while that has the keyboard.
+    // The items apply to the active drawing or, while a text field has the keyboard focus, to that field.
     if (!db() || db() != ActiveDrawingWindow() || TGDrawingToolBase::toolInSession() ||
         !becomeFirstResponder())
         return nullptr;

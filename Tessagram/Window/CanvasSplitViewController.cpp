@@ -14,7 +14,7 @@ namespace {
 constexpr int kLeastBodyWidth = 340;
 constexpr int kLeastSidebarWidth = 200;
 constexpr int kFirstSidebarWidth = 330;
-constexpr int kGreatestSidebarDigits = 60; // its panes grow with the font
+constexpr int kGreatestSidebarDigits = 60; // in digits, since panes grow with the font
 
 } // namespace
 
@@ -40,7 +40,7 @@ CanvasSplitViewController::CanvasSplitViewController(TGCanvasScrollView& drawing
 
 void CanvasSplitViewController::addSidebarView(QWidget* view)
 {
-    // A least width of its own would hold over the one that its panes need.
+    // The sidebar itself must have no minimum width, since that would replace the one that its panes need.
     mSidebarView = new QWidget;
     mSidebarView->setMaximumWidth(kGreatestSidebarDigits * fontMetrics().horizontalAdvance(u'0'));
     QBoxLayout* const column = NewTightLayout(QBoxLayout::TopToBottom, mSidebarView);
@@ -74,7 +74,7 @@ void CanvasSplitViewController::showSidebarAsChosen()
     mSidebarView->setVisible(isShown);
 }
 
-/// A sidebar that is dragged shut is hidden, and comes back as wide as it was.
+/// Closing the sidebar by dragging hides it. It reopens with its previous width.
 bool CanvasSplitViewController::eventFilter(QObject*, QEvent* event)
 {
     if (event->type() == QEvent::MouseButtonPress)

@@ -6,7 +6,7 @@ class TGCanvasScrollView;
 class TGRulerOriginView;
 class TGRulerView;
 
-/// The body of a drawing window: the canvas with its rulers, and the sidebar.
+/// The main part of a drawing window: the canvas with its rulers, and the sidebar.
 class CanvasSplitViewController : public QSplitter
 {
     Q_OBJECT
@@ -14,19 +14,19 @@ class CanvasSplitViewController : public QSplitter
 public:
     explicit CanvasSplitViewController(TGCanvasScrollView& drawingScrollView);
 
-    /// At the right; it keeps its width when the window grows.
+    /// Adds the sidebar on the right. It keeps its width when the window is resized.
     void addSidebarView(QWidget* view);
-    /// What the user has chosen, by a command or by dragging the divider.
+    /// Whether the user wants the sidebar, chosen with a command or by dragging the divider.
     bool sidebarVisible() const { return mSidebarIsWanted; }
     void setSidebarVisible(bool visible);
     void toggleSidebar() { setSidebarVisible(!sidebarVisible()); }
-    /// An empty one is not shown, whatever was chosen.
+    /// An empty sidebar is always hidden.
     bool sidebarIsEmpty() const { return mSidebarIsEmpty; }
     void setSidebarIsEmpty(bool empty);
 
     bool rulersVisible() const;
     void setRulersVisible(bool visible);
-    /// The drawing was scrolled or zoomed, or counts in other units.
+    /// Call this when the drawing has been scrolled or zoomed, or its units have changed.
     void invalidateRulers();
 
 signals:
@@ -44,5 +44,5 @@ private:
     QWidget* mSidebarView = nullptr;
     bool mSidebarIsWanted = true;
     bool mSidebarIsEmpty = false;
-    int mSidebarWidth = 0; ///< before the divider was taken hold of
+    int mSidebarWidth = 0; ///< before the user pressed on the divider
 };

@@ -8,16 +8,16 @@
 
 #include <cmath>
 
-/// Where a drawing lies on the screen. The drawing's point in the top left corner is exact; what is painted
-/// lies at whole device pixels, so that it can be moved without being painted anew.
+/// The visible part of a drawing. `topLeft` is exact, but painting is aligned to whole device pixels, so that
+/// the cached image can be moved without repainting.
 struct CanvasView
 {
     TGPoint topLeft;
-    double zoom = 1;       ///< logical pixels that a drawing unit measures
-    double pixelRatio = 1; ///< device pixels in a logical one
+    double zoom = 1;       ///< logical pixels for each drawing unit
+    double pixelRatio = 1; ///< device pixels for each logical pixel
 
     double Scale() const { return zoom * pixelRatio; }
-    /// Device pixels from the drawing's point (0, 0) to the corner.
+    /// The top left corner in device pixels, counted from the drawing's point (0, 0).
     QPoint Origin() const
     {
         return {int(std::lround(topLeft.h * Scale())), int(std::lround(topLeft.v * Scale()))};
@@ -33,7 +33,8 @@ struct CanvasView
     bool operator==(const CanvasView&) const = default;
 };
 
-/// From the drawing to logical pixels that are counted from this device pixel of it.
+/// Converts from the drawing to logical pixels, relative to this corner, which is in device pixels of the
+/// drawing.
 inline QTransform ToLogicalPixels(const CanvasView& view, const QPoint& corner)
 {
     return {view.zoom, 0, 0, view.zoom, -corner.x() / view.pixelRatio, -corner.y() / view.pixelRatio};

@@ -15,7 +15,8 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// One caller's feedback, kept as a picture of the canvas in device pixels. A frame costs what it covers.
+/// The feedback of one caller, cached as an image of the canvas in device pixels. Its cost depends on the
+/// area that it covers.
 class FeedbackPicture : public TGCanvasLayerFW
 {
 public:
@@ -26,21 +27,21 @@ public:
     TGStrokeworks* ContinueDrawing() override;
     void EndDrawing() override;
 
-    /// The painter counts device pixels from the canvas's corner.
+    /// The painter must be in device pixels, relative to the corner of the canvas.
     void Draw(QPainter& painter, const CanvasView& view) const;
 
 private:
     void Clear();
     TGStrokeworks* Open();
-    /// Where the frame lies in that view, in device pixels and in logical ones.
+    /// The bounds of the feedback in that view, in device pixels and in logical pixels.
     QRectF PixelsIn(const CanvasView& view) const;
     QRectF PlaceIn(const CanvasView& view) const;
 
     TGDrawingCanvas& mCanvas;
     Place mPlace = Place::drawing;
-    CanvasView mView; ///< that of the frame
+    CanvasView mView; ///< the view when the feedback was drawn
     QImage mImage;
-    QRect mCovered; ///< the pixels that the finished frame uses
+    QRect mCovered; ///< the pixels that the finished feedback uses
     std::unique_ptr<Platform::GraphicsContext> mContext;
     std::unique_ptr<TGStrokeworks> mStrokeworks;
 };

@@ -2,12 +2,12 @@
 
 #include <QWidget>
 
-/// What a drawing window holds between its toolbars and its indicators: the strip of the tool's settings, and
-/// below it the body.
+/// The part of a drawing window between its toolbars and its indicators: the Tool Settings, and the body
+/// below them.
 class SidebarsSplitViewController : public QWidget
 {
 public:
-    /// Takes both over.
+    /// Takes ownership of both.
     SidebarsSplitViewController(QWidget* sidebarView, QWidget* bodyView);
 
     void addBarOnTop(QWidget* bar);

@@ -14,10 +14,10 @@
 
 namespace {
 
-constexpr double kDesk = 24; // logical pixels that can be seen around the canvas
+constexpr double kDesk = 24; // logical pixels that are visible around the canvas
 constexpr int kLine = 20;    // logical pixels
 
-/// Where a wheel event that turns by these lines leads. Each event changes the zoom by a limited factor.
+/// The zoom after a wheel event of this many lines. Limits the factor for each event.
 double MagnificationAfter(double magnification, double lines)
 {
     constexpr double kLinesToDouble = 30;
@@ -59,7 +59,7 @@ void TGCanvasScrollView::setLimits(const TGRect& canvas, double minMagnification
     mMaxMagnification = std::max(minMagnification, maxMagnification);
 }
 
-/// The places that the corner can take in one direction.
+/// The possible positions of the top left corner in one direction.
 TGCanvasScrollView::Range TGCanvasScrollView::rangeOf(double from, double to, double visible,
                                                       double magnification) const
 {
@@ -98,7 +98,7 @@ void TGCanvasScrollView::setMagnification(double magnification, const QPointF& c
     mZoomTarget = target;
 }
 
-/// A hand that turns the wheel moves the mouse a little.
+/// Turning the wheel moves the mouse slightly.
 bool TGCanvasScrollView::ZoomTarget::IsAt(const QPointF& point) const
 {
     constexpr double kAtRest = 3;
@@ -114,7 +114,7 @@ void TGCanvasScrollView::updateScrollBars()
 {
     const double zoom = magnification();
     const auto inPixels = [zoom](double place) {
-        constexpr double kMost = 1e9; // a scroll bar counts in whole numbers, also for a drawing of miles
+        constexpr double kMost = 1e9; // scroll bars use int, even for drawings of several miles
         return qRound(std::clamp(place * zoom, -kMost, kMost));
     };
     const auto update = [&](QScrollBar* bar, const Range& range, int visible, double place) {
@@ -130,7 +130,7 @@ void TGCanvasScrollView::updateScrollBars()
            mCanvas->height(), mCanvas->topLeft().v);
 }
 
-/// The canvas handles its events itself; the wheel, pinching and the middle button are for this view.
+/// The canvas handles its own events. The wheel, pinching and the middle button are handled here.
 bool TGCanvasScrollView::viewportEvent(QEvent* event)
 {
     switch (event->type()) {
@@ -195,7 +195,7 @@ void TGCanvasScrollView::wheelEvent(QWheelEvent* event)
         std::clamp(MagnificationAfter(magnification(), nearer), mMinMagnification, mMaxMagnification);
     if (wanted == magnification())
         return;
-    constexpr double kPause = 1; // seconds; turns without one are a single change of view
+    constexpr double kPause = 1; // in seconds; without a pause, turns count as one change of the view
     const bool goesOn = mLastZoom && turn.time - *mLastZoom < kPause;
     if (const TGPtr<TGDB> db = mCanvas->db(); db && !goesOn)
         db->SavePreviousView();

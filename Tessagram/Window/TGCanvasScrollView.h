@@ -11,9 +11,9 @@
 class QNativeGestureEvent;
 class TGDrawingCanvas;
 
-/// The canvas with its scroll bars. It decides which part of the drawing is seen, and how large: the wheel
-/// scrolls, and with Alt it zooms about the pointer, or the other way round, as the user prefers. Ctrl with
-/// the wheel always zooms, and so does pinching; the middle button drags the drawing.
+/// The canvas with its scroll bars. It controls the visible part of the drawing, and the zoom. The wheel
+/// scrolls, and zooms around the pointer with Alt, or vice versa if the user prefers that. Ctrl+wheel and
+/// pinching always zoom, and the middle button drags the drawing.
 class TGCanvasScrollView : public QAbstractScrollArea
 {
     Q_OBJECT
@@ -23,34 +23,35 @@ public:
 
     TGDrawingCanvas* documentView() const { return mCanvas; }
 
-    /// The part of the drawing that can be scrolled over, and how far it can be zoomed. The view stays as it
-    /// is until the next change.
+    /// Sets the area that can be scrolled and the limits of the zoom. The current view only changes with the
+    /// next scroll or zoom.
     void setLimits(const TGRect& canvas, double minMagnification, double maxMagnification);
 
     double magnification() const;
-    /// Shows the drawing's point in the top left corner, or as near to it as the limits allow. A canvas
-    /// smaller than the window lies in its middle.
+    /// Shows this point of the drawing in the top left corner, or as near to it as the limits allow. A canvas
+    /// smaller than the window is centered.
     void showView(const TGPoint& topLeft, double magnification);
-    /// The point in the top left corner. Until the canvas is first painted it is the one that was asked for:
-    /// the sizes that a window goes through while it is laid out must not move it.
+    /// The point of the drawing in the top left corner. Before the first paint event, returns the point
+    /// passed to showView(): the window changes its size during the layout, which must not move the drawing.
     TGPoint place() const;
-    /// What lies at the point, in logical pixels, stays there. Where the limits do not allow it, the next
-    /// steps at this point lead back to it, until the pointer moves or the view changes otherwise.
+    /// Keeps the point of the drawing at `centeredAt`, in logical pixels, in place. If the limits prevent
+    /// that, further calls with the same `centeredAt` move back toward it, until the pointer moves or the
+    /// view changes in another way.
     void setMagnification(double magnification, const QPointF& centeredAt);
-    /// By logical pixels; positive to the right and down.
+    /// Scrolls by logical pixels, positive to the right and down.
     void scrollBy(const QPointF& distance);
-    /// Whether a turn of the wheel zooms; otherwise it scrolls.
+    /// Whether this turn of the wheel zooms instead of scrolling.
     static bool zoomsWith(const Platform::Event& turn);
     void scrollWith(const Platform::Event& turn);
 
 signals:
-    /// Other scroll position, size or zoom.
+    /// Emitted when the scroll position, the size or the zoom has changed.
     void boundsDidChange();
 
 protected:
     bool viewportEvent(QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
-    /// Every key is the window's: arrows move the selection, and what scrolls is a command.
+    /// Passes all keys to the window: arrow keys move the selection, and scrolling is a key command.
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
@@ -73,10 +74,10 @@ private:
     struct ZoomTarget
     {
         QPointF pointer; ///< in logical pixels
-        TGPoint place;   ///< in the drawing
+        TGPoint place;   ///< in drawing coordinates
         bool IsAt(const QPointF& point) const;
     };
     std::optional<ZoomTarget> mZoomTarget;
-    std::optional<double> mLastZoom; ///< when the wheel zoomed, unless the view has changed since
-    std::optional<QPointF> mGrabbed; ///< where the middle button holds the drawing, on the desktop
+    std::optional<double> mLastZoom; ///< time when the wheel last zoomed, unless the view has changed since
+    std::optional<QPointF> mGrabbed; ///< last pointer position of a middle-button drag, on the screen
 };

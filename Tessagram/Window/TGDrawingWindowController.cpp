@@ -29,10 +29,11 @@ namespace {
 constexpr QSize kLargestNewWindow(1440, 960);
 constexpr int kLargestCascade = 6;
 
-/// Where one works, beside the palette, and a little further in than the windows that are open.
+/// Places the window on the screen that the user works on, beside the palette, and offset from the open
+/// windows.
 void PlaceNewWindow(QWidget& window)
 {
-    // The desktop tells the size of a window's frame only once it shows.
+    // The size of the window's frame is unknown until the window is shown.
     const int titleBar = 2 * window.fontMetrics().height();
     const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
     const QWidget* const front = Platform::MainWindow::Current();
@@ -77,7 +78,7 @@ TGDrawingCanvas* TGDrawingWindowController::drawingCanvas() const
 void TGDrawingWindowController::addBars()
 {
     addToolBar(mToolbar);
-    setContextMenuPolicy(Qt::NoContextMenu); // the menus show and hide the bars
+    setContextMenuPolicy(Qt::NoContextMenu); // the Window menu shows and hides the bars
     const auto validate = [this] { mToolbar->Refresh(); };
     connect(mCanvasSplitViewController, &CanvasSplitViewController::sidebarVisibilityChanged, this, validate);
     connect(mTabbedInspectorController, &InspectorSidebar::tabsChanged, this, validate, Qt::QueuedConnection);
@@ -149,11 +150,11 @@ void TGDrawingWindowController::synchronizeScrollViewToDB()
     const TGPtr<TGDB> drawing = db();
     if (!drawing)
         return;
-    // What the scroll view takes over it reports back at once, so everything is read first.
+    // The scroll view reports each change back to the drawing at once, so read everything first.
     const TGPoint position = drawing->GetWindowPos();
     const double zoom = drawing->Zoom();
     TGRect canvas = drawing->CanvasRect();
-    canvas |= drawing->DrawingRect(); // a drawing that grows is announced before its canvas
+    canvas |= drawing->DrawingRect(); // when a drawing grows, its canvas is updated later
     mCanvasSplitViewController->setRulersVisible(drawing->RulerOn());
     mCanvasSplitViewController->setSidebarVisible(drawing->SidebarVisible());
     mDrawingScrollView->setLimits(canvas, drawing->MinZoom(), drawing->MaxZoom());
@@ -173,7 +174,7 @@ void TGDrawingWindowController::boundsDidChange()
     mToolbar->showZoom(drawingCanvas()->zoom());
 }
 
-// Redrawing
+// Repainting
 
 void TGDrawingWindowController::invalRulerView()
 {
@@ -234,7 +235,7 @@ void TGDrawingWindowController::flipDrawingVertically()
     const TGPtr<TGDB> drawing = db();
     if (!drawing)
         return;
-    // A layer that stayed behind, locked or not, would no longer fit the others.
+    // Flips locked layers too: they would otherwise not match the others.
     const TGPoint size = drawing->DrawingSize();
     const auto flip = [&](TGObject& object) {
         if (object.Deleted())

@@ -19,8 +19,9 @@ class TGHorizontalInspectorView;
 class TGTextInspectorController;
 class TGToolbar;
 
-/// The window of one drawing: the canvas with its scroll bars and rulers, the bars above and below it, and
-/// the sidebar. It keeps zoom, visible part, rulers and sidebar in step with the drawing, both ways.
+/// The window of a drawing: the canvas with its scroll bars and rulers, the bars above and below it, and the
+/// sidebar. It keeps the zoom, the visible part, the rulers and the sidebar synchronized with the drawing, in
+/// both directions.
 class TGDrawingWindowController : public DocumentWindow, public TGToolWindow
 {
     Q_OBJECT
@@ -38,31 +39,31 @@ public:
     TGToolbar* toolbar() const { return mToolbar; }
     TGTextInspectorController* textInspectorController() const { return mTextInspectorController; }
     void toggleTextBar();
-    /// The docked one.
+    /// The edit bar in this window's sidebar.
     TGEditViewController* editViewController() const;
 
-    // These open the sidebar, if it has what they ask for. See TGAssignedUUID.h.
+    // These open the sidebar if it contains the pane or the tab. The identifiers are in TGAssignedUUID.h.
     void revealTabContainingInspectorWithUUIDString(const QString& uuid);
     void selectInspectorTab(const QString& identifier);
 
-    /// A copy remembers the place of the drawing that it was made of: it moves a little lower and to the
-    /// right.
+    /// Moves the window down and to the right if it exactly covers another. This happens for a copy of a
+    /// drawing, which has the position of the original.
     void uncoverOthers();
 
-    /// Whoever takes a tool, or types where a shape begins, goes on with the next. Whoever takes a shape back
-    /// has no numbers left that he could mean.
+    /// Which numbers the Tab key leads to. After choosing a tool, or after typing where a shape begins, these
+    /// are the coordinates of the next shape. After undoing a shape, there are none.
     enum class TabLeadsTo { selection, nextPlace, noNumbers };
-    /// It holds for what is selected now, whatever is done to that, until somebody selects by hand.
+    /// Stays in effect while the selection changes through commands, until the user selects something.
     void leadTab(TabLeadsTo goal);
 
-    /// Shows this point of the drawing in the canvas's top left corner, at this zoom, on the screen before it
-    /// returns. Both are kept within their limits, and the drawing hears what they became.
+    /// Scrolls to show this point of the drawing in the top left corner of the canvas, and repaints before
+    /// returning. Position and zoom are limited, and the resulting values are stored in the drawing.
     void showView(const TGPoint& topLeft, double zoom) override;
     void zoomAbout(const TGPoint& fixed, double zoom) override;
-    /// Takes over size, zoom and place from the drawing.
+    /// Restores the size, zoom and position stored in the drawing.
     void synchronizeScrollViewToDB();
 
-    // Drawn anew when the program waits for events again.
+    // These repaint when the program returns to the event loop.
     void invalRulerView();
     void invalCanvasView();
     void invalHandleView();
@@ -75,12 +76,12 @@ public:
     static void showPalette();
     void dumpDrawingToConsole() const;
     void dumpLayerSummaryToConsole() const;
-    /// Top to bottom within the drawing's size, in one undo step.
+    /// Flips everything within the drawing's size, as one undo step.
     void flipDrawingVertically();
 
     void makeCanvasFirstResponder();
-    /// The keys that scroll, zoom, nudge, and go to other objects, layers and tabs. True when the key is
-    /// taken.
+    /// Handles the keys for scrolling, zooming, nudging, and for switching objects, layers and tabs. Returns
+    /// true if the key was used.
     bool performKeyEquivalent(const Platform::Event& event);
 
     QWidget& toolCanvas() const override;
@@ -122,5 +123,5 @@ private:
     std::vector<Platform::NotificationObserver> mObservers;
 
     TabLeadsTo mTabLeadsTo = TabLeadsTo::selection;
-    bool mBeganTyped = false; ///< the present entry
+    bool mBeganTyped = false; ///< whether the current entry began with typed coordinates
 };

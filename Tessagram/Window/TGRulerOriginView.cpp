@@ -57,7 +57,7 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
     const TGPoint before = db->GetRuler()->ZeroPt();
     TGPoint point;
     const bool wasDropped = DragOutOfRuler(canvas, press, [&](const TGPoint& snapped) {
-        // By the pointer itself: from a ruler it may well snap to a point that is in view.
+        // Checks the pointer itself: from a ruler, it may snap to a point in the visible part.
         const TGRect visible = canvas.VisibleRect();
         point = {canvas.dbPt().h < visible.left ? before.h : snapped.h,
                  canvas.dbPt().v < visible.top ? before.v : snapped.v};
@@ -67,7 +67,7 @@ void TGRulerOriginView::trackRulerOrigin(const Platform::Event& press)
     if (!wasDropped || point == before)
         return;
     db->GetRuler()->SetZeroPt(point);
-    if (!TGDrawingToolBase::toolInSession()) // a half-drawn line goes on from its own
+    if (!TGDrawingToolBase::toolInSession()) // a line that is being drawn continues from its own last point
         db->SetLastClick(point);
     db->InvalRuler();
     db->UpdatePosition();

@@ -6,8 +6,8 @@
 
 class TGCanvasScrollView;
 
-/// The corner between the rulers. The drawing's zero point is dragged out of it: over one of the rulers only
-/// the other coordinate moves.
+/// The corner between the rulers. Dragging from it moves the drawing's zero point. Over a ruler, the drag
+/// changes only one coordinate.
 class TGRulerOriginView : public QWidget
 {
 public:

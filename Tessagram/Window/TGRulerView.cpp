@@ -55,7 +55,7 @@ void TGRulerView::paintEvent(QPaintEvent*)
     const QPointF scrolled = QPointF(canvas.view().Origin()) / canvas.view().pixelRatio;
     const bool isHorizontal = mOrientation == Qt::Horizontal;
     const QPointF origin = isHorizontal ? QPointF(scrolled.x(), 0) : QPointF(0, scrolled.y());
-    // Beside the scroll bars nothing is measured.
+    // The ruler has no marks beside the scroll bars.
     const QSize measured = isHorizontal ? QSize(canvas.width(), height()) : QSize(width(), canvas.height());
     const TGRect bounds = QRectF(origin, measured);
 
@@ -118,7 +118,7 @@ void TGRulerView::trackGuideline(const Platform::Event& press)
     });
     SetOKtoSnapTan(true);
     if (!wasDropped || !canvas.VisibleRect().Contains(point) || !db->DrawingRect().Contains(point))
-        return; // put back
+        return; // it was dropped back on the ruler
     TGObject guideline(TGObjectType::guideLine);
     guideline.SetLine(line);
     TGDrawingToolBase::besideEntry(*db, [&] {

@@ -8,7 +8,7 @@ namespace Platform {
 struct Event;
 }
 
-/// A ruler beside the canvas. A guide line is dragged out of it onto the drawing.
+/// A ruler beside the canvas. Dragging from it adds a guide line.
 class TGRulerView : public QWidget
 {
 public:

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// A canvas outside a drawing window has none to compete with.
+/// A canvas that is not in a drawing window always counts as in front.
 bool IsInFront(const QWidget& canvas)
 {
     const QWidget* const front = Platform::MainWindow::Current();

@@ -7,9 +7,8 @@
 class TGDrawingCanvas;
 class TGStrokeworks;
 
-/// What a canvas shows over everything else while the user chooses a place: the crosshair, the mark and the
-/// guides of the snap, and the lines that are being dragged out of a ruler. Only the drawing in front shows
-/// it.
+/// What a canvas shows above everything else while the user chooses a point: the crosshair, the mark and the
+/// guides of the snap, and lines that are dragged from a ruler. Only the front drawing shows it.
 class TGSnapLayer
 {
 public:
@@ -17,14 +16,14 @@ public:
 
     void setSnap(const SnapRecord& snap);
     TGPoint crosshairPt() const;
-    /// The pointer is over the canvas. The crosshair also needs its preference.
+    /// Whether the pointer is over the canvas. The crosshair also depends on a preference.
     bool crosshairVisible() const { return mCrosshairIsVisible; }
     void setCrosshairVisible(bool visible);
-    /// Off while a click would not take the point that the snap marks.
+    /// Hides the mark while a click would not use the snapped point.
     void setMarkVisible(bool visible);
     void invalidateIndicators();
 
-    /// Scratch objects; whoever changes them asks the canvas to redraw.
+    /// Temporary objects. After changing them, repaint the canvas.
     TGObjectList& objects() { return mObjects; }
     void reset() { mObjects.clear(); }
 

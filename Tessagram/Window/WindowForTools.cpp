@@ -1,4 +1,4 @@
-// What procedural tools ask of a drawing window.
+// The functions of a drawing window that procedural tools use.
 
 #include "Tessagram/Application/TGApplication.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"

@@ -1,4 +1,4 @@
-// The sidebar of a drawing window, and its strip of tool settings.
+// The sidebar of a drawing window, and its Tool Settings.
 
 #include "Platform/MainWindow.h"
 #include "Tessagram/Controls/Bars.h"
@@ -31,14 +31,15 @@
 
 namespace {
 
-/// Whether it moves, turns, repeats, measures or draws something, and does not only pick, look or select.
+/// Whether the tool moves, rotates, repeats, measures or draws something, instead of only picking, viewing or
+/// selecting.
 bool HasAPlaceToBegin(const TGPickboardItem& tool)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
     return tool.ToolType() == TGToolType::drawing || (card && card->row != ToolRow::selection);
 }
 
-/// What is selected is neither what it works on nor what it has made: it frames points, or measures.
+/// Whether the tool neither changes nor creates selected objects: it selects points or measures.
 bool LeavesSelectionAlone(const TGPickboardItem& tool)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
@@ -46,14 +47,14 @@ bool LeavesSelectionAlone(const TGPickboardItem& tool)
            !card->capabilities && card->row != ToolRow::selection;
 }
 
-/// While nothing is selected, a click with a tool that moves, turns or repeats selects.
+/// Without a selection, a click with a tool that moves, rotates or repeats selects an object.
 bool BeginsWithSelecting(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
     const ToolCard* const card = FindToolCard(tool.ToolID());
     return card && card->needs == ToolNeeds::selection && !HasSelection(db);
 }
 
-/// Nothing else on the screen tells that it can.
+/// Nothing else on the screen shows that the picture can be cropped.
 bool CanCrop(const TGPickboardItem& tool, TGPtr<TGDB> db)
 {
     const TGSelectionInfo* const selection = db->GetSelectionInfo();
@@ -124,7 +125,8 @@ bool TGDrawingWindowController::invokeEditWindow()
     return bar->activateEdit();
 }
 
-/// Where it begins or, when it needs no place or has one, what it has in the strip.
+/// Asks for the point where the tool begins. If the tool needs none or already has one, moves the keyboard
+/// focus to its options.
 bool TGDrawingWindowController::askForToolsNumbers()
 {
     return askForFirstPoint() || (CurrentToolDraws() && mToolSettingsController->becomeKeyResponder());
@@ -133,7 +135,7 @@ bool TGDrawingWindowController::askForToolsNumbers()
 bool TGDrawingWindowController::selectionIsPassedOver() const
 {
     if (TGDrawingToolBase::toolInSession() && db()->EditHandler() != db()->TGEditHandler())
-        return false; // the numbers are the entry's
+        return false; // the fields show the tool's entry
     const auto tool = CurrentTool();
     if (!tool)
         return false;
@@ -150,7 +152,8 @@ void TGDrawingWindowController::leadTab(TabLeadsTo goal)
     mTabLeadsTo = HasSelection(db()) ? goal : TabLeadsTo::selection;
 }
 
-/// Before the first click the strip takes its coordinates, until they are entered or given up.
+/// Before the first click, shows fields for its coordinates in the Tool Settings, until they are entered or
+/// canceled.
 bool TGDrawingWindowController::askForFirstPoint()
 {
     const auto tool = DrawingToolOf(CurrentTool());
@@ -160,18 +163,18 @@ bool TGDrawingWindowController::askForFirstPoint()
     TGCoordinateEntryViewController* const shown = panel.get();
     shown->setDb(db());
     shown->coordinateData()->SetAnchorPt(db()->SnappedPt());
-    // Later, since the strip goes while a tool with a loop of its own is at work.
+    // Delayed, since the tool may run its own event loop, while this view must be removed.
     shown->whenEntered([this, tool](const TGPoint& point, std::shared_ptr<Platform::HeldKeys> heldKeys) {
         mBeganTyped = true;
         QTimer::singleShot(0, this, [tool, point, heldKeys = std::move(heldKeys)]() mutable {
-            heldKeys.reset(); // they are the tool's
+            heldKeys.reset(); // the held keys go to the tool
             tool->beginAt(point);
         });
     });
     shown->enterAtClickOn(*drawingCanvas());
     const QString how = WindowText("Length and angle are measured from X, Y to the start");
     const auto showSettingsAgain = [this, how] {
-        if (ToolRemark() == how) // a text may have been opened there, which says how it ends
+        if (ToolRemark() == how) // a text may have been opened there, with its own remark
             SayInStrip({});
         showToolSettings();
     };
@@ -186,7 +189,7 @@ bool TGDrawingWindowController::askForFirstPoint()
     return mToolSettingsController->becomeKeyResponder();
 }
 
-// The strip
+// The Tool Settings
 
 void TGDrawingWindowController::addTopInspectors()
 {
@@ -196,7 +199,7 @@ void TGDrawingWindowController::addTopInspectors()
     mObservers.push_back(center.Observe(kToolDidChangeNotification, show));
     mObservers.push_back(center.Observe(kToolChangedNotification, [this](const Platform::Notification&) {
         leadTab(TabLeadsTo::nextPlace);
-        // By now the tool has chosen the first values that suit the drawing.
+        // By now, the tool has chosen default values that suit the drawing.
         if (auto* const options = dynamic_cast<Form*>(mToolSettingsController->controllerForContainedView()))
             options->Refresh();
     }));
@@ -209,16 +212,16 @@ void TGDrawingWindowController::addTopInspectors()
             if (moved.info.value(u"number"_qs).toBool())
                 leadTab(TabLeadsTo::noNumbers);
             else if (mTabLeadsTo == TabLeadsTo::noNumbers)
-                leadTab(TabLeadsTo::selection); // whoever goes on to undo a change types another value
+                leadTab(TabLeadsTo::selection); // to type another value, if the user has undone a change
         }));
     for (const QString& name : {kToolStepDidChangeNotification, kToolRemarkDidChangeNotification})
         mObservers.push_back(
             center.Observe(name, [this](const Platform::Notification&) { showToolPrompt(); }));
-    auto* const soon = new QTimer(this); // a selection changes in bursts
+    auto* const soon = new QTimer(this); // the selection changes in bursts
     soon->setSingleShot(true);
     soon->callOnTimeout(this, [this] {
         showToolPrompt();
-        leadTab(mTabLeadsTo); // nothing may be selected any more
+        leadTab(mTabLeadsTo); // the selection may be empty by now
     });
     mObservers.push_back(center.Observe(u"TGDBSelectionInfoInvalidNotification"_qs, db()->DBValue(),
                                         [soon](const Platform::Notification&) { soon->start(); }));
@@ -236,10 +239,10 @@ void TGDrawingWindowController::addTopInspectors()
     showToolSettings();
 }
 
-/// Only the main window has them.
+/// Only the main window shows them.
 void TGDrawingWindowController::showToolSettings()
 {
-    // What is being typed is stored before the next view reads it.
+    // Removes the previous view first, which stores a value that is being typed.
     mToolSettingsController->addInspectorView(nullptr);
     showToolPrompt();
     const auto tool = Platform::MainWindow::Current() == this ? DrawingToolOf(CurrentTool()) : nullptr;
@@ -252,7 +255,7 @@ void TGDrawingWindowController::showToolSettings()
     mToolSettingsController->setName(CurrentTool()->ToolDisplayName() + u':');
     std::unique_ptr<QWidget> options = tool->toolSettingsViewController();
     if (auto* const form = dynamic_cast<Form*>(options.get()))
-        form->setDb(db()); // where a length goes that stands typed when another drawing comes in front
+        form->setDb(db()); // where a typed length is stored, even if another drawing comes to the front
     mToolSettingsController->addInspectorView(std::move(options));
 }
 
@@ -272,7 +275,7 @@ void TGDrawingWindowController::showToolPrompt()
 void TGDrawingWindowController::invokeToolSettingsView()
 {
     if (!mToolSettingsController->controllerForContainedView()) {
-        // Its options, if it has any, are in a dialog.
+        // The tool may have its options in a dialog.
         if (const auto tool = DrawingToolOf(CurrentTool()); tool && !tool->inEditingSession())
             tool->runLegacyOptions();
         return;

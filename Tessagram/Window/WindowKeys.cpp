@@ -18,7 +18,7 @@ struct WindowKeys
     Manner manner = anywhere;
 };
 
-/// Of several that have the same key, the first holds.
+/// If several have the same key, the first one applies.
 constexpr WindowKeys kWindowKeys[] = {
     {Type::scrollUp, Type::pageRt},
     {Type::nudgeUp, Type::nudgeRt, onTheCanvas},

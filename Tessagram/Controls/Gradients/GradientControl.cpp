@@ -24,7 +24,7 @@ void GradientControl::mousePressEvent(QMouseEvent* event)
     if (!mouseDown(mPointer, event->type() == QEvent::MouseButtonDblClick))
         return;
     mAtPress = mGradient;
-    qApp->installEventFilter(this); // the keyboard is elsewhere
+    qApp->installEventFilter(this); // for Shift, since the keyboard focus is elsewhere
 }
 
 void GradientControl::mouseMoveEvent(QMouseEvent* event)
@@ -42,7 +42,8 @@ void GradientControl::mouseReleaseEvent(QMouseEvent* event)
     qApp->removeEventFilter(this);
 }
 
-/// Shift counts without a move of the mouse, as soon as the program has taken note of it.
+/// Updates the drag when Shift changes, without waiting for a mouse move. The call is queued, so that the new
+/// modifiers are known by then.
 bool GradientControl::eventFilter(QObject*, QEvent* event)
 {
     const bool isKey = event->type() == QEvent::KeyPress || event->type() == QEvent::KeyRelease;
@@ -70,7 +71,7 @@ TGObject GradientSample(const TGRect& rect, const TGGradientData& data)
 
 QImage GradientSwatch(const TGGradient& gradient)
 {
-    // With each tool and each selection the panes ask for those of the whole library.
+    // Cached, since the panes need the whole library each time the tool or the selection changes.
     constexpr int kMostKept = 1000;
     static QCache<quint64, QImage> kept(kMostKept);
     const TGGradientData& data = gradient.GetGradientData();

@@ -6,8 +6,8 @@
 
 class TGObject;
 
-/// A view in which a gradient is edited with the mouse. It never changes its own: each edit becomes the
-/// current gradient, which the owner hands back.
+/// A view for editing a gradient with the mouse. Each edit sets the current gradient, not gradient(): the
+/// owner must observe the current gradient, and pass it to setGradient().
 class GradientControl : public BorderedView
 {
 public:
@@ -15,10 +15,11 @@ public:
     void setGradient(const GradientRef& gradient);
 
 protected:
-    /// A press or the second of a double click, while there is a gradient. True begins a drag.
+    /// Called for a press, or the second press of a double-click, if there is a gradient. Return true to
+    /// start a drag.
     virtual bool mouseDown(const TGPoint& point, bool isDoubleClick) = 0;
-    /// Each step of a drag, its release included, changes the gradient as it was at the press. False leaves
-    /// the last result.
+    /// Called for each step of a drag, including the release. `data` is the gradient as it was at the press.
+    /// Return false to keep the previous result.
     virtual bool dragTo(const TGPoint& point, TGGradientData& data) const = 0;
 
     TGRect bounds() const { return QRectF(rect()); }
@@ -32,13 +33,13 @@ private:
     void drag();
 
     GradientRef mGradient;
-    GradientRef mAtPress; ///< null but in a drag
+    GradientRef mAtPress; ///< null except during a drag
     TGPoint mPointer;
 };
 
-/// A framed rectangle that is filled with it.
+/// A framed rectangle filled with the gradient.
 TGObject GradientSample(const TGRect& rect, const TGGradientData& data);
-/// For an entry of a pop-up.
+/// A small picture of the gradient, for pop-up menus.
 QImage GradientSwatch(const TGGradient& gradient);
-/// A line that points the way of a linear gradient of this angle.
+/// An arrow in the direction of a linear gradient with that angle.
 TGObject GradientArrow(const TGPoint& from, double length, double angle);

@@ -2,14 +2,14 @@
 
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 
-/// The file of a library: a property list whose "Gradients" are records in their stream form.
+/// The file of a gradient library: a property list whose "Gradients" are streamed TGGradient records.
 class GradientFile
 {
 public:
     explicit GradientFile(const QString& path) : mPath(path) {}
 
-    /// Where there is no file, one is made with the factory's gradients. So it is for a file that cannot be
-    /// read, which is kept under another name; the user is told.
+    /// Reads the file. If it is missing or unreadable, creates one with the factory gradients. An unreadable
+    /// file is renamed first, and the user is told.
     Gradients Load();
     /// A failure is logged.
     void Save(const Gradients& gradients) const;
@@ -21,8 +21,8 @@ private:
     bool mMayReplace = true;
 };
 
-/// Those that the program comes with.
+/// The gradients that come with the program.
 Gradients FactoryGradients();
-/// Takes out each factory gradient that repeats an earlier one under another name, unless it is the last in
-/// the library that looks so.
+/// Removes each factory gradient that looks like an earlier one, if the library has another gradient with the
+/// same look.
 void RemoveDuplicateFactoryGradients(Gradients& library, const Gradients& factory);

@@ -16,15 +16,15 @@
 namespace {
 
 Gradients gGradients;
-Gradients gSavedGradients; ///< as far as this program knows
+Gradients gSavedGradients; ///< as last loaded or saved by this program
 GradientRef gCurrentGradient;
-/// None before loading, so that an empty library never replaces the user's.
+/// Empty until the gradients are loaded, so that an empty library never replaces the user's file.
 std::optional<GradientFile> gFile;
 
 GradientRef BlackToWhite()
 {
     TGGradientData data;
-    data.SetStart({0.5, 0.5}); // in case it is made radial
+    data.SetStart({0.5, 0.5}); // the origin, if the gradient becomes radial
     data.SetEnd(data.Start());
     data.Colors() = {{Platform::Colors::Black, 0}, {Platform::Colors::White, 1}};
     return NamelessGradient(data);
@@ -40,7 +40,7 @@ void LoadGradients()
     gGradients = gSavedGradients = gFile->Load();
 }
 
-/// Another program may have saved its own changes since.
+/// Merges the changes with those that another running instance may have saved.
 void SaveGradients()
 {
     if (!gFile || gGradients == gSavedGradients)

@@ -1,7 +1,7 @@
 #pragma once
 
-// The gradients that the user has saved, for all drawings, and the current one, which the gradient tool gives
-// to objects and its options show.
+// The user's gradients, shared by all drawings, and the current gradient, which the gradient tool applies and
+// its options show.
 
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGSharedResource.h"
@@ -13,23 +13,24 @@ using Gradients = std::vector<GradientRef>;
 
 inline const QString TGCurrentGradientChangedNotification = u"TGCurrentGradientChangedNotification"_qs;
 
-/// Once; later calls do nothing.
+/// Later calls do nothing.
 void LoadGradients();
-/// Until then, adding and deleting change nothing on the disk.
+/// Writes the library to the disk. AddGradient and DeleteGradient don't do that.
 void SaveGradients();
-/// Back to those that the program comes with, on the disk too.
+/// Restores the gradients that come with the program, also on the disk.
 void ResetGradients();
 
 Gradients GradientList();
-/// Sorts the library by name. An entry of the same name and other colours stays.
+/// Keeps the library sorted by name. Names need not be unique: a gradient of the same name stays if it looks
+/// different.
 void AddGradient(const GradientRef& gradient);
 void DeleteGradient(const GradientRef& gradient);
-/// What a list calls it: never empty.
+/// The gradient's text in a list. Never empty.
 QString GradientTitle(const GradientRef& gradient);
 
-/// Never null: black to white until another one is set.
+/// Never null: a gradient from black to white until another one is set.
 GradientRef CurrentGradient();
-/// Announces it, and remembers it for the next start.
+/// Posts TGCurrentGradientChangedNotification, and stores the gradient for the next start.
 void SetCurrentGradient(const GradientRef& gradient);
-/// A gradient that has been edited has no name.
+/// A gradient without a name, for one that has been edited.
 GradientRef NamelessGradient(const TGGradientData& data);

@@ -21,11 +21,11 @@ constexpr double kTopMargin = 2;
 constexpr double kCheckerSize = 7;
 constexpr size_t kFewestStops = 2;
 
-// A knob and the bar under it, from the place of their stop.
+// The shapes of a knob and its selection mark, relative to the position of their stop.
 const QPolygonF kHandlePoly({{0, 1}, {7, 8}, {7, 11}, {-7, 11}, {-7, 8}});
 constexpr QRectF kSelectRect(-7, 11, 14, 3);
 
-/// The stop that changes nothing when it is added there.
+/// A new stop at the position that doesn't change how the gradient looks.
 TGGradientColor StopAt(const Stops& stops, double position)
 {
     TGGradientColor lower = stops.front(), upper = stops.back();
@@ -149,7 +149,7 @@ bool TGGradientKnobView::dragTo(const TGPoint& point, TGGradientData& data) cons
     return true;
 }
 
-/// The panel is a pop-up, since any other window would close the popover that this view lies in.
+/// The dialog is a popup window, since any other window would close the popover that contains this view.
 void TGGradientKnobView::changeItemColor(const Platform::Color& color)
 {
     auto* const panel = new QColorDialog(this);

@@ -2,8 +2,9 @@
 
 #include "Tessagram/Controls/Gradients/GradientControl.h"
 
-/// The colours of a gradient as a bar, with a knob under it for each stop. A click beside the knobs adds a
-/// stop, a drag moves one or takes it out of the view, a double click gives it another colour.
+/// Shows the colors of a gradient as a bar, with a knob for each stop. A click beside the knobs adds a stop.
+/// Dragging a knob moves its stop, or removes it when dragged out of the view. A double-click changes the
+/// color.
 class TGGradientKnobView : public GradientControl
 {
 protected:

@@ -13,7 +13,7 @@ namespace {
 constexpr double kLongestArrow = 25;
 constexpr double kArmOfCross = 4;
 
-/// Black on white, to be seen on any colour.
+/// Draws the line in black with a white outline, to be visible on any color.
 void DrawOutlined(TGStrokeworks* env, TGObject line, double outlineWidth)
 {
     line.SetLineWidth(outlineWidth);
@@ -37,7 +37,7 @@ void SetOrigin(TGGradientData& data, const TGPoint& origin)
     data.SetEnd(origin);
 }
 
-/// Of a side without length every place is the middle.
+/// `offset` as a fraction of the side; 0.5 if the side has no length.
 double ShareOf(double side, double offset)
 {
     return side > 0 ? offset / side : 0.5;

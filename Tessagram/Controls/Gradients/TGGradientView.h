@@ -4,7 +4,7 @@
 
 class TGStrokeworks;
 
-/// Shows a gradient. A drag in it sets the direction of a linear one and the origin of a radial one.
+/// Shows a gradient. Dragging sets the direction of a linear gradient, or the origin of a radial one.
 class TGGradientView : public GradientControl
 {
 protected:
@@ -16,6 +16,6 @@ private:
     void drawGradientIndicator(const TGGradientData& data, TGStrokeworks* env) const;
 };
 
-/// Turns a linear gradient from the middle of the bounds towards the point, along the drawing's constrain
-/// angles while Shift is held; puts the origin of a radial one on the point. The drawing may be missing.
+/// Points a linear gradient from the center of the bounds to the point; Shift limits it to the drawing's
+/// constrain angles. Moves the origin of a radial gradient to the point. The drawing may be null.
 void AimGradient(TGGradientData& data, const TGRect& bounds, TGPoint point, TGPtr<TGDB> db);

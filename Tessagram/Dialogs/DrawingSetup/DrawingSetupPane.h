@@ -3,7 +3,7 @@
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-/// What the panes of the drawing setup window share. Each stores into its drawing at once.
+/// The base of the panes in the drawing setup window. Each control changes the drawing at once.
 class DrawingSetupPane : public InspectorPane
 {
 public:
@@ -14,10 +14,10 @@ protected:
     static void ChangeUnits(TGDB& db, const UnitsChange& change);
 
     TGUnitRecord DefaultUnits() const;
-    /// The default units, with the digits that small steps need.
+    /// The default units with more digits, for small steps.
     TGUnitRecord FineUnits() const;
 
-    /// A check box for a switch of the drawing. Not all of their setters say that the drawing has changed.
+    /// A check box for a setting of the drawing. Marks the drawing as changed, which not all setters do.
     template <typename Get, typename Set>
     FormRow& setting(const FormName& name, Get get, Set set)
     {
@@ -28,6 +28,7 @@ protected:
     }
     static void DidChange(TGDB& db);
 
-    /// The vertical spacing follows the horizontal one, so that a square grid takes one entry.
+    /// Changing the horizontal spacing also changes the vertical one, so that a square grid needs only one
+    /// entry.
     void addGridSpacing(void (*changeUnits)(TGDB&, const UnitsChange&) = ChangeUnits);
 };

@@ -1,4 +1,4 @@
-// How the dimensions of a drawing are laid out. All lengths are those on paper.
+// The layout of a drawing's dimensions. All lengths are on paper.
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/UnitChoices.h"
@@ -103,7 +103,7 @@ private:
             constexpr double kPoints = 11;
             const double share = isTolerance && db() ? db()->DimensionSetup().TextPercentage() : 1;
             QFont font = QFontDatabase::systemFont(QFontDatabase::FixedFont);
-            font.setPointSizeF(kPoints * std::clamp(share, 0.1, 3.0)); // the window must stay on the screen
+            font.setPointSizeF(kPoints * std::clamp(share, 0.1, 3.0)); // the window must fit on the screen
             shown->setFont(font);
         });
     }

@@ -1,4 +1,4 @@
-// The aids that a drawing shows, its background, and where its coordinates are counted from.
+// The aids that a drawing shows, its background, and the origin of its coordinates.
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -66,7 +66,7 @@ private:
             .EnabledWhen([this] { return IsOn("globalCoordinates"); });
     }
 
-    /// From the top left corner of the sheet.
+    /// Coordinates are relative to the top left corner of the drawing.
     FormRow& point(const FormName& name, const std::function<TGPoint(TGDB&)>& read,
                    const std::function<void(TGDB&, TGPoint)>& store)
     {

@@ -1,4 +1,4 @@
-// How large a drawing is, and how it lies on printed pages. All lengths are those on paper.
+// The size of a drawing and its printed pages. All lengths are on paper.
 
 #include "Platform/PrintInfo.h"
 #include "Tessagram/Application/Commands.h"
@@ -19,14 +19,14 @@ constexpr int kCustomSize = -1;
 constexpr double kMostPages = 100;
 constexpr double kLongestTypedSide = 10 * kLargestDrawingSide;
 
-/// The place of the paper that the drawing is as large as, either way round.
+/// The index of the paper with the size of the drawing, in either orientation.
 int StandardSizeOf(TGDB& db)
 {
     const StandardPaperSize* const paper = PaperOfDrawing(db);
     return paper ? int(paper - standardPaperSizes.data()) : kCustomSize;
 }
 
-/// A drawing as large as its paper is one page, though the margins would leave less room.
+/// A drawing of the size of its paper counts as one page, even though the printable area is smaller.
 qint64 CountPages(const TGDB& db, const TGPoint& size, Axis axis)
 {
     return size == db.DrawingSize() && FillsItsPaper(db) ? 1 : MeasurePages(db).PagesAlong(axis, size.*axis);
@@ -62,7 +62,7 @@ void ChooseStandardSize(TGDB& db, int place)
     Resize(db, db.PrintInfo().format.IsLandscape() ? TGPoint(size.v, size.h) : size, paper.name.toString());
 }
 
-/// The drawing keeps its size; its pages turn.
+/// Rotates the pages, but keeps the size of the drawing.
 void ChangePaperOrientation(TGDB& db, bool landscape)
 {
     using Orientation = Platform::PageFormat::Orientation;
@@ -151,7 +151,7 @@ private:
         choice({"standardPaperSizes", "Size:"}, papers, StandardSizeOf, ChooseStandardSize);
     }
 
-    /// Two lines, of which one shows: lengths, or counts of the printer's pages.
+    /// Adds two lines of which one is visible: the size as lengths, or as a number of printer pages.
     void addSize(const QString& outlet, const QString& title, double smallest, const SizeSource& source)
     {
         line({outlet + u"Lengths"_qs, title}, [&] {
@@ -292,7 +292,7 @@ private:
 
     TGTiledPagesView* const mTileView = new TGTiledPagesView;
     double mZoom =
-        -20; // points of the sheet for one pixel; negative, so that the slider enlarges to the right
+        -20; // points of the drawing for each pixel; negative, so that the slider enlarges to the right
 };
 
 const Inspector<TGDrawingSetupSizeView> kSize(TGAssignedUUID::drawingSetupSizeID);

@@ -1,10 +1,10 @@
-// What points snap to in a drawing, and the angles that lines are held to.
+// What points snap to in a drawing, and the angles that constrain lines.
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 
 namespace {
 
-// The places in the drawing's list of angles. An angle of 0 is none.
+// Indexes in the drawing's list of constrain angles. An angle of 0 is unused.
 constexpr size_t kAnglesInSet = 4;
 constexpr size_t kFirstDefaultAngle = 0;
 constexpr size_t kFirstCustomAngle = 4;
@@ -37,7 +37,7 @@ public:
 private:
     void addNudge()
     {
-        // The text is kept, to be read again when the units change.
+        // The text is stored too, since it is parsed again when the units change.
         const auto store = [this](TGDB& db, double amount) {
             db.SetNudgeString(findChild<QLineEdit*>("nudgeString")->text());
             db.SetNudgeAmount(amount);

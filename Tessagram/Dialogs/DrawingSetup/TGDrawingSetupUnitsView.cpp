@@ -1,4 +1,4 @@
-// How a drawing measures: units and their accuracy, scale and grid.
+// The measuring settings of a drawing: units and their accuracy, scale and grid.
 
 #include "BMUtilities/NumberStrings.h"
 #include "Tessagram/Application/ScaleMenus.h"
@@ -18,14 +18,14 @@ namespace {
 
 constexpr int kOtherScale = -1;
 
-// What follows from a choice
+// Values that depend on other choices
 
 TGPoint UsualGrid(const TGUnitRecord& units)
 {
     return TGUnitRecord(units.Units(), units.Accuracy()).GridSize();
 }
 
-/// The areas of a part are nothing in square metres, and those of a plan endless in square millimetres.
+/// Square meters are too large for small parts, and square millimeters too small for plans.
 EAreaUnits UsualAreaUnits(const TGUnitRecord& units)
 {
     constexpr double kSmallestScaleOfParts = 10;
@@ -34,7 +34,7 @@ EAreaUnits UsualAreaUnits(const TGUnitRecord& units)
     return units.IsInches() ? kSquareFeet : kSquareMetres;
 }
 
-/// Until somebody chooses another unit of areas.
+/// Whether nobody has chosen another unit for areas.
 bool MeasuresAreasAsUsual(const TGUnitRecord& units)
 {
     return units.AreaUnits() == UsualAreaUnits(units);
@@ -58,7 +58,7 @@ void ChooseLengthUnit(TGUnitRecord& units, int code)
     units.SetShowUnits(before.ShowUnits() || code == kFeetAndInches);
     if (units.IsFractional() != before.IsFractional())
         units.SetAccuracy(UsualAccuracy(units.IsFractional()));
-    // The usual grid of one system lies between the marks of the other.
+    // The default grid of one system does not match round values of the other.
     const bool isOtherSystem = units.IsInches() != before.IsInches();
     if (isOtherSystem && before.GridSize() == UsualGrid(before))
         units.SetGridSize(UsualGrid(units));
@@ -85,7 +85,7 @@ void ChooseAreaUnit(TGUnitRecord& units, int code)
     units.SetAreaUnits(EAreaUnits(code));
 }
 
-/// New dimensions take over the units that are chosen for the drawing.
+/// Applies the units chosen for the drawing to new dimensions.
 void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
 {
     auto& defaults = db.ToolSettings().dimDefaults;
@@ -95,19 +95,19 @@ void SetUnitPaletteDefaults(TGDB& db, const TGUnitRecord& units)
             break;
         const TGUnitRecord own(defaults[kind].Units(), 0);
         if (own.IsInches() != units.IsInches())
-            defaults[kind].SetShowUnits(units.IsInches()); // as new drawings have it
+            defaults[kind].SetShowUnits(units.IsInches()); // the default of new drawings
         if (own.IsFractional() != units.IsFractional())
             defaults[kind].SetAccuracy(units.Accuracy());
         defaults[kind].SetUnits(units.Units());
     }
     DimDefaults& angles = defaults[kAngularDimension];
     if (units.AngleUnits() != before.AngleUnits())
-        angles.SetUnits(EUnits(units.AngleUnits())); // stays hidden if it was
+        angles.SetUnits(EUnits(units.AngleUnits())); // hidden units stay hidden
     if (angles.AngleUnits() == kGrads)
         angles.SetAngleAccuracy(std::min(angles.AngleAccuracy(), kFiveAngleDecimals));
 }
 
-/// New dimensions begin with decimals of their own, and may have got another unit.
+/// New dimensions have an accuracy of their own, and may have another unit than the drawing.
 void SetDecimalsOfDimensions(TGDB& db, const ChosenDecimals& chosen)
 {
     DimensionsFollowDecimals(db, chosen);
@@ -127,7 +127,7 @@ QStringList Scales(const TGUnitRecord& units)
     return copyScaleMenu(TGUserDefaults::ScaleMenu(), units);
 }
 
-/// In the user's own words where they still hold.
+/// The text that the user entered, if it still matches the scale.
 QString ScaleText(const TGDB& db)
 {
     const double scale = db.DefaultDrawingScale();
@@ -170,7 +170,7 @@ private:
     static void ChangeAndPropagate(TGDB& db, const UnitsChange& change)
     {
         const bool wasInches = db.DefaultUnits().IsInches();
-        // Whoever hears of the new units finds the defaults in them already.
+        // The defaults must be set before the change of the units is announced.
         ChangeUnits(db, [&](TGUnitRecord& units) {
             change(units);
             SetUnitPaletteDefaults(db, units);
@@ -185,7 +185,7 @@ private:
     {
         db.SetScaleString(text);
         ChangeAndPropagate(db, [&](TGUnitRecord& units) {
-            // While a drawing is set up, its unit is often chosen before its scale.
+            // When setting up a drawing, people often choose the unit before the scale.
             const bool follow = MeasuresAreasAsUsual(units) && !HoldsObjects(&db);
             units.SetScale(scaleMenuStringToScale(text));
             if (follow)
@@ -193,7 +193,7 @@ private:
         });
     }
 
-    /// A pop-up for one value of the unit record, which may be decimals for dimensions too.
+    /// A pop-up for one value of the unit record. `decimals` is set if it also applies to dimensions.
     template <typename Get, typename Set>
     FormRow& unitChoice(const char* outlet, const FormChoices& choices, Get get, Set set,
                         std::optional<int> ChosenDecimals::*decimals = nullptr)

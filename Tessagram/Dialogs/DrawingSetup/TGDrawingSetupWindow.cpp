@@ -1,5 +1,5 @@
-// The window that holds the panes of one drawing's settings, and the commands that open it. There is nothing
-// to confirm or cancel: the drawing behind it follows every change.
+// The window with the settings of one drawing, and the commands that open it. Changes apply to the drawing at
+// once, so there are no buttons to confirm or cancel.
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
@@ -69,7 +69,7 @@ private:
         mTabView->addTab(page, kind.name());
     }
 
-    /// A tab widget is as large as its largest page, so all pages but one are kept empty.
+    /// A tab widget takes the size of its largest page, so the content of all other pages is hidden.
     void resizeWindowForTabViewItem(int tab)
     {
         for (int each = 0; each < std::ssize(mPages); ++each) {

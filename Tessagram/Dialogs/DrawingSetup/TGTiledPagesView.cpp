@@ -76,7 +76,7 @@ void TGTiledPagesView::mouseReleaseEvent(QMouseEvent* event)
         didChoose(size);
 }
 
-// Painting, in the colours of paper on a table whatever the desktop's are
+// Painting: the colors of paper on a table, whatever the desktop's colors are
 
 void TGTiledPagesView::paintEvent(QPaintEvent*)
 {

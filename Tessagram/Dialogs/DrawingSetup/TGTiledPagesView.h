@@ -11,22 +11,23 @@
 
 class TGDB;
 
-// The limits of a drawing's sides, in points.
+// The limits for the width and height of a drawing, in points.
 inline constexpr double kSmallestDrawingSide = 72 * 3;
 inline constexpr double kLargestDrawingSide = 72 * 1000;
 
-/// A map of the drawing on the printer's pages. Its corner is dragged by whole pages, or freely with Alt.
+/// A map of the drawing on the printer's pages. Drag its corner to size the drawing by whole pages, or freely
+/// with Alt.
 class TGTiledPagesView : public QWidget
 {
 public:
     TGTiledPagesView();
 
     void setDb(TGPtr<TGDB> db);
-    /// Pixels for one point of the sheet.
+    /// Pixels of the view for each point of the drawing.
     double viewScale() const { return mViewScale; }
     void setViewScale(double scale);
 
-    /// Only during a drag, which leaves the drawing's size alone.
+    /// Only set during a drag, which doesn't change the drawing's size yet.
     std::optional<TGPoint> trackedSize() const { return mTrackedSize; }
     std::function<void()> didTrack;
     std::function<void(TGPoint size)> didChoose;

@@ -58,7 +58,7 @@ FormChoices FractionalAccuracies()
     return choices;
 }
 
-/// Grads have neither minutes nor seconds.
+/// Grads have no minutes or seconds.
 FormChoices AngleAccuracies(EAUnits units)
 {
     const QString sign = units == kGrads ? QString() : u"°"_qs;

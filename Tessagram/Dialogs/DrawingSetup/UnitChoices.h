@@ -7,7 +7,7 @@
 
 inline constexpr EAAccuracy kFiveAngleDecimals = 6;
 
-/// Fractions and decimals count their accuracy differently: this one is taken on changing between them.
+/// The accuracy to set when switching between fractions and decimals, which use different codes for it.
 constexpr EAccuracy UsualAccuracy(bool isFractional)
 {
     constexpr EAccuracy kThreeDecimals = 3;

@@ -4,9 +4,9 @@
 
 #include "Platform/Color.h"
 
-/// A small window that asks for one colour.
+/// A small window for choosing one color.
 struct ColorPickerModal
 {
-    /// Begins with white for a null colour. Null when the user cancels.
+    /// Starts with white if the color is null. Returns null if the user cancels.
     static Platform::Color showWithDefaultColor(const Platform::Color& color);
 };

@@ -13,7 +13,7 @@ constexpr int kGap = 2;
 constexpr QSize kShownSwatches(16, 10);
 constexpr int kColorRole = Qt::UserRole;
 
-/// A selected swatch is crossed.
+/// A selected swatch shows a cross.
 class TGColorViewItem : public QStyledItemDelegate
 {
 public:
@@ -48,7 +48,7 @@ ColorSwatches::ColorSwatches()
     setResizeMode(Adjust);
     setSelectionMode(ExtendedSelection);
     setDragDropMode(DragDrop);
-    setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn); // the rows stay as long when colours are added
+    setVerticalScrollBarPolicy(Qt::ScrollBarAlwaysOn); // keeps the width of the rows when colors are added
     const int beside = 2 * (frameWidth() + kGap);
     setFixedSize(kShownSwatches.width() * (kSwatch.width() + kGap) + beside +
                      style()->pixelMetric(QStyle::PM_ScrollBarExtent) + kGap,

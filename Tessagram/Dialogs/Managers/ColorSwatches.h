@@ -4,8 +4,8 @@
 
 #include <QListWidget>
 
-/// A grid of colours. Swatches can be dragged within it and out of it, and colours dropped on it; the owner
-/// changes its own list and shows it again.
+/// A grid of colors. Swatches can be dragged within the grid and out of it, and colors can be dropped on it.
+/// The owner must change its own list, and call Show() again.
 class ColorSwatches : public QListWidget
 {
     Q_OBJECT
@@ -13,7 +13,7 @@ class ColorSwatches : public QListWidget
 public:
     ColorSwatches();
 
-    /// Tells nobody of the selection.
+    /// Emits no signal for the selection.
     void Show(const QList<QColor>& colors, const RowNumbers& selected);
     RowNumbers Selected() const;
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr double kLongestEnd = 720;
 
-/// A line with the end on both sides. A drag anywhere moves the shape point.
+/// Shows a line with the end on both sides. Dragging anywhere moves the shape point.
 class TGArrowEditView : public PaperSample
 {
 public:
@@ -44,7 +44,7 @@ protected:
             paintHandle(theLine().p1 - offset);
     }
 
-    void mousePressEvent(QMouseEvent*) override {} // or the moves would go to the dialog
+    void mousePressEvent(QMouseEvent*) override {} // otherwise the dialog gets the mouse moves
     void mouseMoveEvent(QMouseEvent* event) override
     {
         const TGPoint start = theLine().p1;
@@ -117,7 +117,7 @@ void TGArrowEditor::AddShapePoint()
     length(
         {"lengthField", "Length:"}, [this] { return mEnd.Location().Length(); },
         [this](double length) { SetShapePoint(length, mEnd.Location().Angle()); })
-        .InUnits(PaperUnits) // ends do not follow the drawing's scale
+        .InUnits(PaperUnits) // line ends are not affected by the drawing's scale
         .Accepts([](double length) { return length > 0 && length <= kLongestEnd; });
     angle(
         {"angleField", "Angle:"}, [this] { return mEnd.Location().Angle(); },

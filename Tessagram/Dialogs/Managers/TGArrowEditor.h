@@ -3,7 +3,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
-/// Edits a copy of a line end: its kind, its style and its shape point, which is dragged or typed.
+/// Edits a copy of a line end: its kind, its style, and its shape point, which can be dragged or typed.
 class TGArrowEditor : public BMDialogBase
 {
 public:

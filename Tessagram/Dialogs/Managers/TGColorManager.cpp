@@ -1,4 +1,4 @@
-// The window that says which colours the menus offer.
+// The window for the colors that the menus offer.
 
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/Managers/ColorSwatches.h"
@@ -27,7 +27,8 @@ Colors WebColors()
     return colors;
 }
 
-/// Colours are added, changed in the colour panel, dragged into order and deleted; the table gets them on OK.
+/// Colors can be added, changed in the color dialog, dragged to reorder them, and deleted. OK stores them in
+/// the table.
 class TGColorManager : public BMDialogBase
 {
 public:
@@ -39,7 +40,7 @@ public:
             "choosePaletteButton", {"Choose Palette:", "Tessagram", "Web Colors"}, [] { return kNoPalette; },
             [this](Palette palette) { choosePaletteButtonAction(palette); })
             .Tip(u"Replaces all colors"_qs);
-        // A child, or it would take no input while this dialog runs.
+        // Must be a child: other windows get no input while this dialog is modal.
         mPanel->setOptions(QColorDialog::NoButtons | QColorDialog::DontUseNativeDialog);
         connect(mPanel, &QColorDialog::currentColorChanged, this, &TGColorManager::changeColor);
         connect(this, &QDialog::finished, mPanel, &QWidget::hide);
@@ -51,7 +52,7 @@ private:
     struct Swatch
     {
         Platform::Color color;
-        bool isEdited = false; ///< the one, if any, that the panel changes
+        bool isEdited = false; ///< whether the color dialog changes this swatch; true for at most one
     };
 
     void AddSwatches()
@@ -98,7 +99,7 @@ private:
 
     void SetEditingRow(int row)
     {
-        const QSignalBlocker quiet(mPanel); // it would round the colour
+        const QSignalBlocker quiet(mPanel); // the color dialog would round the color and report a change
         for (int i = 0; i < std::ssize(attributes); ++i) {
             Swatch& swatch = attributes[size_t(i)];
             swatch.isEdited = i == row;
@@ -121,7 +122,7 @@ private:
         showColorPicker();
     }
 
-    /// On a small screen the swatches make room, so that the change is seen.
+    /// On a small screen, moves this window to the left to keep the swatches visible.
     void PlacePanelBeside()
     {
         const QRect desktop = screen()->availableGeometry();

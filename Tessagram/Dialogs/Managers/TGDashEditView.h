@@ -6,15 +6,16 @@
 #include <optional>
 #include <vector>
 
-/// The lengths of a dash, enlarged, over a ruler. Each ends in a handle that is dragged sideways.
+/// Shows the lengths of a dash, enlarged, over a ruler. Each length has a handle at its end, which is dragged
+/// sideways.
 class TGDashEditView : public QWidget
 {
 public:
-    /// The view shows a dragged length only when it is given it.
+    /// Called while dragging. The view only shows the new length after the next call to Show().
     using Dragged = std::function<void(size_t index, double length)>;
     explicit TGDashEditView(Dragged dragged);
 
-    /// The scale is in pixels a point.
+    /// `scale` is in pixels per point.
     void Show(std::vector<double> lengths, double scale, bool rulerInInches);
     QPolygonF grabHandleForDash(size_t index) const;
 
@@ -38,5 +39,5 @@ private:
     std::vector<double> mLengths;
     double mScale = 1;
     bool mRulerInInches = false;
-    std::optional<Grip> mGrip; // as things were at the press
+    std::optional<Grip> mGrip; // the state at the press
 };

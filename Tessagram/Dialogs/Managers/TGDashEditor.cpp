@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr size_t kMostLengths = 22; // that a drawing holds
+constexpr size_t kMostLengths = 22; // the maximum in a drawing
 constexpr double kNewLength = 3;
 constexpr double kLeastScale = 0.25;
 constexpr double kMostScale = 4;

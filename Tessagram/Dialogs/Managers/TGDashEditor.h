@@ -3,7 +3,7 @@
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
-/// Edits a copy of a dash: its lengths are dragged in an enlarged view, above a sample at actual size.
+/// Edits a copy of a dash. Its lengths are dragged in an enlarged view, above a sample at actual size.
 class TGDashEditor : public BMDialogBase
 {
 public:

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr double kWidestPen = 720; // points
+constexpr double kWidestPen = 720; // in points
 
-/// Without their names, which the choice has.
+/// The unit is not shown in the text, since the choice beside the field names it.
 TGUnitRecord ShownUnits(EPenUnit unit)
 {
     TGUnitRecord units = PointUnits();
@@ -28,7 +28,7 @@ double PointsIn(EPenUnit unit)
     return unit == EPenUnit::inches ? kPointsPerInch : kPointsPerInch / kMillimetersPerInch;
 }
 
-/// That of the first number with a unit; none for bare numbers.
+/// The unit of the first number that has one; empty if none has.
 std::optional<EPenUnit> UnitOfTyped(const QString& weight)
 {
     static const QRegularExpression unit(u"[a-zA-Z\"'″′]+"_qs);

@@ -5,7 +5,7 @@
 
 #include <optional>
 
-/// Edits a copy of a line weight: its size, and the unit that it is shown in.
+/// Edits a copy of a line weight: its size, and the unit in which it is shown.
 class TGPenEditor : public BMDialogBase
 {
 public:
@@ -17,5 +17,5 @@ private:
     void SetUnit(EPenUnit unit);
 
     TGPenRecord mPen;
-    std::optional<double> mBareNumber; ///< typed without a unit: it means the one that is chosen
+    std::optional<double> mBareNumber; ///< typed without a unit: the chosen unit applies
 };

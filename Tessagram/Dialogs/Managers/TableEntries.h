@@ -7,8 +7,8 @@
 
 inline const QString kHatchIsLast = QStringLiteral("The new hatch is the last one in Format ▸ Hatch");
 
-/// Gives one of the tables that count now new contents; the table itself stays, since others hold it too. A
-/// drawing whose own table differs afterwards has changed.
+/// Replaces the contents of one of the current attribute tables. The table itself stays, since others refer
+/// to it. If the active drawing has its own tables, marks it as changed.
 template <typename T>
 void ReplaceEntries(SharedResourceTable<T>& table, SharedResourceTable<T> entries)
 {

@@ -1,4 +1,4 @@
-// The windows that say which pens, dashes, arrows, hatches and patterns the menus offer: one dialog with five
+// The windows for the pens, dashes, arrows, hatches and patterns that the menus offer: one dialog with five
 // descriptions.
 
 #include "BMUtilities/Alerts.h"
@@ -31,7 +31,7 @@ constexpr int kPictureWidth = 220;
 constexpr int kLineHeight = 20;
 constexpr int kAreaHeight = 32;
 constexpr int kBetweenPictures = 4;
-constexpr int kBesideTheColumns = 40; // frame, margins and scroll bar
+constexpr int kBesideTheColumns = 40; // for frame, margins and scroll bar
 constexpr int kListHeight = 360;
 
 QImage Picture(TGAttributeType type, const TGAttributeRec& attributes, int height, double inset = 0)
@@ -40,13 +40,13 @@ QImage Picture(TGAttributeType type, const TGAttributeRec& attributes, int heigh
                                           type, attributes);
 }
 
-/// What holds for a kind unless it says otherwise.
+/// The defaults for all kinds.
 struct AnyKind
 {
     using Editor = void;
     static constexpr int kPictureHeight = kLineHeight;
     static constexpr size_t kPlaceholders = 0;
-    /// So many entries at the head of the table cannot be deleted.
+    /// The number of entries at the start of the table that can't be deleted.
     static constexpr int kLastingEntries = 0;
 };
 
@@ -106,7 +106,8 @@ struct Arrows : AnyKind
     }
 };
 
-/// Hatches are drawn on the sheet: the selected objects are the pattern.
+/// There is no editor for hatches. The user draws one in the drawing, and the selected objects become the
+/// pattern.
 class SelectionAsHatch
 {
 public:
@@ -163,13 +164,13 @@ struct Patterns : AnyKind
     static QImage Shown(const TGSharedResource<Record>& pattern)
     {
         TGAttributeRec attributes;
-        attributes.SetFillColor(kBlackColor()); // its ground is white in the dark too
+        attributes.SetFillColor(kBlackColor()); // the background of a pattern is white, even in dark mode
         attributes.SetFillPattern(pattern);
         return Picture(kFillPatternAttr, attributes, kPictureHeight);
     }
 };
 
-/// The rows as a list shows them: a check box, and a text or a picture.
+/// The rows as a table model: a check box, and a text or a picture.
 template <typename Kind>
 class RowModel : public QAbstractTableModel
 {
@@ -213,7 +214,7 @@ public:
         if (role != Qt::CheckStateRole)
             return false;
         mRows.ToggleMark(cell.row());
-        emit dataChanged(index(0, kMarkColumn), index(mRows.Count() - 1, kMarkColumn)); // equal rows too
+        emit dataChanged(index(0, kMarkColumn), index(mRows.Count() - 1, kMarkColumn)); // also of equal rows
         return true;
     }
 
@@ -222,8 +223,8 @@ private:
     QStringList mTitles;
 };
 
-/// Rows are marked, dragged into order, deleted and, where the kind has an editor, made. OK puts the marked
-/// ones into the table.
+/// Rows can be checked, dragged to reorder them, deleted and, if the kind has an editor, added and edited. OK
+/// stores the checked rows in the table.
 template <typename Kind>
 class TableManager : public BMDialogBase
 {
@@ -289,7 +290,7 @@ private:
         Refresh();
     }
 
-    /// Null when the user cancels.
+    /// Returns null if the user cancels.
     static Value Edited(const Record& record)
     {
         typename Kind::Editor editor(record);
@@ -306,7 +307,7 @@ private:
         table->scrollTo(mModel.index(row, kMarkColumn));
     }
 
-    /// The entry of the menu changes. Objects keep the value that they have.
+    /// Changes the entry of the menu. Objects keep their previous value.
     void editButtonAction()
     {
         const std::optional<int> edited = firstSelectedRow();

@@ -6,16 +6,17 @@
 #include <map>
 #include <set>
 
-/// What a manager works on: all values of one kind that the program knows, in rows, and which of them are to
-/// be in the table. A value may stand in several rows; its mark is that of all of them.
+/// The rows of a manager: all values of one kind that the program knows, and which of them will be in the
+/// table, called marked. Rows with the same value share one mark.
 template <typename T>
 class TableRows
 {
 public:
     using Value = TGSharedResource<T>;
 
-    /// The first `placeholders` entries of the table stand for "none" whatever they hold. They get no row, or
-    /// a value that took their place would be in no menu.
+    /// The first `placeholders` entries of the table always stand for "none", whatever they contain. They
+    /// have no row here, and changedTable() keeps them in place, so that no other value takes their place and
+    /// is missing in the menus.
     explicit TableRows(const SharedResourceTable<T>& table, size_t placeholders = 0)
     {
         const Value plain{T()};
@@ -42,7 +43,7 @@ public:
             inMenuAttributes.insert((*this)[row]);
     }
 
-    /// Marks the new value, which has no other row then. Answers its row.
+    /// Marks the new value, and removes other rows with the same value. Returns its row.
     int Replace(int row, const Value& value)
     {
         allAttributes.insert(allAttributes.begin() + row, value);
@@ -54,7 +55,7 @@ public:
         Delete(others);
         return int(std::ranges::find(allAttributes, value) - allAttributes.begin());
     }
-    /// Marks the value, in a new last row unless it has one. Answers its row.
+    /// Marks the value, and appends a row if it has none. Returns its row.
     int Add(const Value& value)
     {
         if (!Has(value))
@@ -62,7 +63,7 @@ public:
         inMenuAttributes.insert(value);
         return int(std::ranges::find(allAttributes, value) - allAttributes.begin());
     }
-    /// The first `lasting` rows only lose their marks.
+    /// Unmarks the first `lasting` rows instead of deleting them.
     void Delete(const RowNumbers& rows, int lasting = 0)
     {
         for (auto row = rows.rbegin(); row != rows.rend(); ++row) {

@@ -32,7 +32,7 @@ bool AnyTextSelected(TGPtr<TGDB> db)
     return false;
 }
 
-/// The words of linear, radial and diameter dimensions are computed.
+/// Excludes linear, radial and diameter dimensions, whose text is computed.
 bool IsEntered(const TGObject& object)
 {
     const TGGroupType kind = object.SpecialGroupKind();
@@ -40,7 +40,7 @@ bool IsEntered(const TGObject& object)
            kind != TGGroupType::radDim && kind != TGGroupType::diamDim;
 }
 
-/// Into view, above the dialog, which stands in the middle at first.
+/// Scrolls the place into view, above the dialog, which is initially in the center of the window.
 void ScrollTo(TGPtr<TGDB> db, TGPoint place)
 {
     constexpr double kShareAbove = 0.1;
@@ -68,7 +68,7 @@ bool SpellCheck(TGPtr<TGDB> db, TGText& text, SpellCheckerDialog& dialog)
     return true;
 }
 
-/// Corrects a copy of what the drawing has there. True when it has changed.
+/// Corrects a copy of the drawing's object. Returns true if it has changed.
 bool SpellCheckObject(TGPtr<TGDB> db, TGObject& object, SpellCheckerDialog& dialog)
 {
     bool changed = false;
@@ -97,7 +97,8 @@ void Correct(TGPtr<TGDB> db, const TGObjectSpec& object, SpellCheckerDialog& dia
     db->InvalObject(object);
 }
 
-/// Without one for the user's language any other serves, and can be changed in the dialog.
+/// Falls back to any installed dictionary if there is none for the user's language. The dialog can switch to
+/// another.
 bool FindDictionary()
 {
     if (const QStringList languages = SpellChecker::Languages();

@@ -4,6 +4,7 @@
 
 class TGDB;
 
-/// Checks the selected texts or, when there are none, all that commands reach, those in groups too. The
-/// corrections are one undo step. Cancel drops those of the text at hand, and keeps the earlier ones.
+/// Checks the selected texts or, without any, all texts that commands apply to, even in groups. All
+/// corrections are one undo step. Cancel discards the corrections of the current text, and keeps earlier
+/// ones.
 void RunSpellCheck(TGPtr<TGDB> db);

@@ -20,7 +20,7 @@ SpellCheckerDialog::SpellCheckerDialog()
     mTextView->setReadOnly(true);
     mTextView->setTabChangesFocus(true);
     mTextView->setCenterOnScroll(true);
-    QPalette colors = mTextView->palette(); // the word stands out wherever the keyboard is
+    QPalette colors = mTextView->palette(); // highlights the word even without the keyboard focus
     for (const auto role : {QPalette::Highlight, QPalette::HighlightedText})
         colors.setBrush(QPalette::Inactive, role, colors.brush(QPalette::Active, role));
     mTextView->setPalette(colors);
@@ -90,7 +90,7 @@ FormChoices SpellCheckerDialog::BuildLanguageMenu() const
     return choices;
 }
 
-/// Only now is it known how many lines there is room for.
+/// The height of the text view, and so the number of visible lines, is only known when the dialog is shown.
 void SpellCheckerDialog::showEvent(QShowEvent* event)
 {
     BMDialogBase::showEvent(event);
@@ -153,7 +153,7 @@ void SpellCheckerDialog::GuessSpelling()
     mCorrection = word;
     mTableView->setCurrentRow(0);
     Refresh();
-    mCorrectionField->selectAll(); // what is typed replaces the guess
+    mCorrectionField->selectAll(); // typing replaces the suggestion
 }
 
 void SpellCheckerDialog::CorrectWord()

@@ -7,19 +7,19 @@ class QLineEdit;
 class QListWidget;
 class QPlainTextEdit;
 
-/// Goes from one misspelled word of a text to the next. It shows the characters alone, in a size that can be
-/// read; a correction looks like the word that it replaces, and nothing else of the text changes. Words that
-/// are ignored stay so for as long as the dialog lives.
+/// Goes through the misspelled words of a text. Shows the text without its attributes, in a readable size. A
+/// correction takes the attributes of the word that it replaces, and the rest of the text is unchanged.
+/// Ignored words stay ignored during the lifetime of the dialog.
 class SpellCheckerDialog : public BMDialogBase
 {
 public:
     SpellCheckerDialog();
 
-    /// True when a word was corrected. A text without a misspelled word never shows the dialog. `show` is
+    /// Returns true if a word was corrected. The dialog is not shown if no word is misspelled. `show` is
     /// called for each word that the user is asked about.
     bool DoRunSpellCheckerNewText(Platform::RichText& text,
                                   const std::function<void(Platform::TextRange word)>& show);
-    /// The user has closed the dialog before the text was through. What was corrected until then counts.
+    /// Whether the user closed the dialog before the end of the text. Corrections made until then are kept.
     bool Aborted() const { return mAborted; }
 
 protected:
@@ -31,7 +31,7 @@ private:
 
     Platform::TextRange Selection() const;
     QString SelectedWord() const;
-    /// Goes round at the end of the text. False when no word is left.
+    /// Continues at the start of the text after its end. Returns false if no misspelled word is left.
     bool FindNext(int from);
     void GoOnFrom(int position);
     void GuessSpelling();
@@ -45,7 +45,7 @@ private:
     QStringList mSystemLanguages;
     QStringList mIgnored;
     QString mCorrection;
-    Platform::RichText* mText = nullptr; ///< during a run
+    Platform::RichText* mText = nullptr; ///< only set during a run
     std::function<void(Platform::TextRange)> mShow;
     bool mAborted = false;
     bool mCorrectedAny = false;

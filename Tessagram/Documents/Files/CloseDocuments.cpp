@@ -20,12 +20,12 @@
 
 namespace {
 
-/// All documents have been asked about.
+/// Set while the windows close, after the user was asked about all documents.
 bool gIsQuitting = false;
 
 using Test = std::function<bool(const TGDocument&)>;
 
-/// From front to back. False as soon as one is to stay open.
+/// Asks from front to back. Returns false as soon as one document must stay open.
 bool MayCloseAll(const Test& isAsked)
 {
     for (QWidget* window : Platform::MainWindow::FrontToBack()) {
@@ -57,13 +57,13 @@ bool MayClose(TGDocument& document)
     if (gIsQuitting)
         return true;
     if (Platform::InputState::HeldButtons() != Qt::NoButton)
-        return false; // a tool is at work in a loop of its own
+        return false; // a tool is running an event loop
     FinishTyping();
     TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;
     if (QWidget* const window = document.Window())
-        BringToFront(*window); // it may be behind others, and is what the question is about
+        BringToFront(*window); // shows the document that the question is about
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
@@ -75,7 +75,7 @@ bool MayClose(TGDocument& document)
         return answer == 2;
     const bool isSaved = SaveDocument(document);
     if (isSaved)
-        SayUntilNextPress({}); // the next drawing would show what was said of this one
+        SayUntilNextPress({}); // the remark about this drawing would be shown for the next one
     return isSaved;
 }
 
@@ -105,7 +105,7 @@ bool IsAskingAboutChanges()
 
 bool PrepareToQuit()
 {
-    if (EditTextWindow::runningController()) { // the drawing has the text only once this event is over
+    if (EditTextWindow::runningController()) { // the drawing gets the text only after this event
         EditTextWindow::completeTextEditing([] { PrepareToQuit(); });
         return false;
     }

@@ -2,21 +2,21 @@
 
 class TGDocument;
 
-/// Asks whether changes are to be saved. False when the document is to stay open.
+/// Asks whether to save changes. Returns false if the document must stay open.
 bool MayClose(TGDocument& document);
-/// From front to back, until one is to stay open.
+/// Closes from front to back, and stops if a document must stay open.
 void CloseAllDocuments();
 
-/// Ends the program, unless one of the drawings is to stay open; then all of them do.
+/// Quits, unless one of the documents must stay open; then none of them is closed.
 void Quit();
-/// The windows are closing, and nothing is asked any more.
+/// True while the windows close for quitting. Nothing may ask the user then.
 bool IsQuitting();
 
-// When the desktop saves its session it may end the program soon, or not at all.
+// When the desktop saves its session, the program may be ended soon afterwards, or not at all.
 
-/// Something is not saved, and a question or a file panel is open that may be about it.
+/// Whether there are unsaved changes, and an open message or file dialog may be about them.
 bool IsAskingAboutChanges();
-/// Asks as Quit does, but nothing ends. False when one of the drawings is to stay open.
+/// Asks about all documents like Quit(), but closes nothing. Returns false if one of them must stay open.
 bool PrepareToQuit();
-/// As Quit, but asks only about what has changed since PrepareToQuit.
+/// Quits, but only asks about changes since PrepareToQuit().
 void QuitPrepared();

@@ -14,7 +14,7 @@
 
 namespace {
 
-/// In a panel that saves, it also says what the format loses.
+/// For saving, the text also says what the format loses.
 QString NameFilter(const Translator& translator, QFileDialog::AcceptMode mode = QFileDialog::AcceptOpen)
 {
     QStringList patterns;
@@ -28,7 +28,7 @@ QString NameFilter(const Translator& translator, QFileDialog::AcceptMode mode = 
 
 constexpr QSize kPanelSize(760, 520);
 
-/// Calls files by the names of their formats, which the system does not know.
+/// Shows the names of the program's formats as file types, which the system doesn't know.
 class FormatNames : public QFileIconProvider
 {
 public:

@@ -8,25 +8,27 @@
 using Translator = std::shared_ptr<TGFileTranslatorBase>;
 using Translators = std::vector<Translator>;
 
-/// Those that pass the test.
+/// The file translators that pass the test.
 Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test);
 
 struct PanelResult
 {
     QStringList paths;
-    Translator translator; ///< the chosen format
+    Translator translator; ///< of the chosen format
 };
 
-/// Runs a panel over the window, if there is one. Both may be gone when it ends.
+/// Runs a file dialog over the main window, if there is one. When it returns, any window or document may have
+/// been closed.
 PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
                      const QString& file = {}, bool several = false);
 
-/// For a name that lacks it. The toolkit adds one only to names without a dot, so it has not asked about the
-/// file that is meant. False when that is to stay.
+/// Adds a missing extension to a name. Qt only adds it to names without a dot, so it has not asked about
+/// replacing the file with the complete name: this does. Returns false if the user wants to keep that file.
 bool AddExtension(QString& path, const QString& extension);
 
-/// A name typed with the ending of another format means that format.
+/// The format to save in. An extension typed by the user takes precedence over the format chosen in the
+/// dialog.
 Translator FormatOf(const QString& path, const PanelResult& chosen, const Translators& translators);
 
-/// Without an error text the user knows already.
+/// Shows an error message. Does nothing if the error has no text, since the user has already been told.
 void Tell(const char* message, const QString& name, const Platform::Error& error);

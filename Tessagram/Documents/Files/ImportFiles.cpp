@@ -22,7 +22,7 @@ const QStringList kNativeExtensions{"tx10", "tx9", "tx8"};
 
 namespace {
 
-/// Puts the import at the front of both lists, and nowhere else in them.
+/// Moves the import to the front of both lists.
 void RememberImport(const QString& path, const QString& translator)
 {
     QVariantList files = TGUserDefaults::RecentImportFiles();
@@ -38,7 +38,7 @@ void RememberImport(const QString& path, const QString& translator)
     TGUserDefaults::SetRecentImportTranslatorNames(names);
 }
 
-/// Empty when the user cancels.
+/// Returns an empty path if the user cancels.
 QString ChooseReadableFile(const char* title)
 {
     const Translators readers =
@@ -46,13 +46,13 @@ QString ChooseReadableFile(const char* title)
     return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
 }
 
-/// What is read next may have no scale of its own, and keeps its size on paper then.
+/// Gives the target the scale of the open drawing, for files without a scale of their own.
 void TakeScale(TGPtr<TGDB> into, TGPtr<TGDB> from)
 {
     into->SetDefaultDrawingScale(from->EffectiveScale());
 }
 
-/// Finds the translator when there is none, and tells the user what fails.
+/// Sets `translator` if it is null, and tells the user about errors.
 bool ReadInto(TGPtr<TGDB> db, const QString& path, std::shared_ptr<TGFileTranslatorBase>& translator,
               const char* failure)
 {
@@ -116,7 +116,7 @@ bool PlaceFile(const QString& path)
     std::shared_ptr<TGFileTranslatorBase> translator;
     const TGPtr<TGDB> placed = TGPlaceClipboard();
     if (CurrentTool() == TGPlaceToolRef())
-        ResetPalette(false); // it shows the file before
+        ResetPalette(false); // the current tool still shows the previous file
     placed->Clear();
     TakeScale(placed, ActiveDrawingWindow());
     if (!ReadInto(placed, path, translator, "“%1” cannot be placed.")) {
@@ -139,14 +139,14 @@ void ChooseAndImport(TGDrawingDocument& document)
 bool ImportFile(TGDrawingDocument& document, const QString& path,
                 std::shared_ptr<TGFileTranslatorBase> translator)
 {
-    // Readers may replace everything that a drawing holds, so this one gets the objects afterwards.
+    // Some translators replace everything in a drawing, so read into a temporary one, and copy the objects.
     const TGPtr<TGDBDocument> self(&document);
     TGDB imported;
     TakeScale(&imported, document.DB());
     if (!ReadInto(&imported, path, translator, "“%1” cannot be imported.") || !self)
         return false;
     for (TGObjectIterator unseen(&imported, false, &TGObject::AllObjectTest, InvisibleLayers); unseen.Next();)
-        unseen.Object()->SetHidden(true); // the layer that hides them may stay behind
+        unseen.Object()->SetHidden(true); // their layer, which hides them, may not be copied
     CopySrcToDst(&imported, document.DB(), &TGObject::AllObjectTest, AllLayers);
     if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
         for (const TGObject& symbol : imported.SymbolList())

@@ -11,25 +11,26 @@ struct Error;
 class TGDrawingDocument;
 class TGFileTranslatorBase;
 
-// What files hold comes into a drawing that is open. What goes wrong is told to the user here.
+// These add the content of files to an open drawing, and tell the user about errors.
 
 void doPlace();
-/// Gives the file's contents to the place tool, and makes that current.
+/// Loads the file into the place tool, and makes that the current tool.
 bool PlaceFile(const QString& path);
 
-/// Adds what a file holds to the drawing, in one undo step.
+/// Lets the user choose a file, and adds its content to the drawing as one undo step.
 void ChooseAndImport(TGDrawingDocument& document);
-/// With a translator of before, or the one that accepts the file.
+/// If `translator` is null, uses the one that accepts the file.
 bool ImportFile(TGDrawingDocument& document, const QString& path,
                 std::shared_ptr<TGFileTranslatorBase> translator);
 
-/// One in the program's own formats; empty when the user cancels.
+/// Lets the user choose a file in one of the program's own formats. Returns an empty path if the user
+/// cancels.
 QString ChooseDrawingFile(const char* title);
 
-/// The endings of the program's own formats.
+/// The extensions of the program's own formats.
 extern const QStringList kNativeExtensions;
-/// The one that accepts the file; else, for the ending of a drawing or a library, theirs, which says what is
-/// wrong with it. Null for other files.
+/// The translator that accepts the file. For a damaged file with the extension of a drawing or a library, the
+/// translator of that format, whose error says what is wrong. Null for other files.
 std::shared_ptr<TGFileTranslatorBase> TranslatorFor(const QString& path);
-/// For a file without a translator.
+/// The reason why a file has no translator.
 Platform::Error WhyNotReadable(const QString& path);

@@ -38,7 +38,7 @@ void Show(TGDocument& document)
     document.Window()->show();
 }
 
-/// A page that was placed on a new sheet is seen whole.
+/// Enlarges a new drawing so that it shows all of an imported page.
 void FitSheetToContent(TGDB& db)
 {
     const TGRect content = db.ObjectExtents();
@@ -53,7 +53,7 @@ std::unique_ptr<TGDocument> MakeDocument(TGDBDocument::Kind kind)
     return std::make_unique<TGDrawingDocument>();
 }
 
-/// Null, and the user knows why, when the file cannot be read.
+/// Returns null if the file can't be read, after telling the user.
 std::unique_ptr<TGDocument> Read(const QString& path)
 {
     constexpr const char* kMessage = "“%1” cannot be opened.";
@@ -77,9 +77,9 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     if (!translator->Writes())
         FitSheetToContent(db);
     FollowWaysToReferences(&db, path);
-    if (!kNativeExtensions.contains(translator->Extensions().front())) // others tell no paper
+    if (!kNativeExtensions.contains(translator->Extensions().front())) // other formats don't define the paper
         PrintOnOwnPaper(db);
-    // What could be read of a damaged file must not take its place at the next save.
+    // A damaged file may have been read only partly. Without a path, saving can't replace it.
     if (translator->Writes() && db.WasReadWhole())
         document->setFile(path, translator, state);
     else
@@ -179,7 +179,7 @@ void ChooseAndOpenDocuments()
     for (const QString& path : chosen.paths)
         opened |= dynamic_cast<TGDrawingDocument*>(OpenDocument(path)) != nullptr;
 
-    // The empty drawing that the program began with has done its duty.
+    // Closes the empty drawing from the start of the program.
     const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
     if (opened && before && before->filePath().isEmpty() && !before->isEdited() &&
         before->DB()->CountWindow() == 0)

@@ -9,31 +9,33 @@ class TGDB;
 class TGDocument;
 class TGDrawingDocument;
 
-// Drawings and libraries come into windows of their own. What goes wrong is told to the user here. Each call
-// can run dialogs, during which any document may close.
+// These open drawings and libraries in their own windows, and tell the user about errors. Each call can run
+// dialogs, during which any document may be closed.
 
-/// An empty drawing in a window of its own.
+/// Opens an empty drawing.
 TGDrawingDocument* NewDocument();
-/// A symbol library without symbols.
+/// Opens an empty symbol library.
 TGDocument* NewLibrary();
-/// The file's drawing or library in a window of its own; the window that shows it already comes to the front,
-/// and is brought up to date as RevertToSaved does it. Null when the file cannot be read.
+/// Opens the drawing or library in a file. If a window already shows the file, brings that to the front, and
+/// updates it as RevertToSaved does. Returns null if the file can't be read.
 TGDocument* OpenDocument(const QString& path);
 void ChooseAndOpenDocuments();
-/// Asks first, unless it only follows a file that somebody else has written. The file opens in the document's
-/// place, which closes; it stays when the file cannot be read. Gives the one that is there afterwards.
+/// Opens the file again, and closes the previous document. Asks first, unless there are no unsaved changes
+/// and somebody else has written the file. If the file can't be read, the previous document stays open.
+/// Returns the document that is open afterwards.
 TGDocument* RevertToSaved(TGDocument& document);
 
-/// The user's own, "Stationery". A drawing that is saved there is stationery.
+/// The user's folder "Stationery". Every drawing saved there is stationery.
 QString StationeryFolder();
-/// Its files that can be read.
+/// The readable files in the stationery folder.
 QStringList readableStationery();
-/// An untitled copy of one of them.
+/// Opens an untitled copy of a stationery file.
 void openStationery(const QString& path);
 
-/// An untitled copy of a file's document. Null, and the user knows why, when the file cannot be read.
+/// Opens an untitled copy of the document in a file. Returns null if the file can't be read, after telling
+/// the user.
 TGDocument* OpenUntitled(const QString& path);
-/// The first with a window that passes the test; null when there is none.
+/// The first document that has a window and passes the test; null if there is none.
 TGDocument* FindDocument(const std::function<bool(const TGDocument&)>& matches);
-/// From now on it is as its file is.
+/// Marks the drawing as identical to its file.
 void MarkSaved(TGDB& db);

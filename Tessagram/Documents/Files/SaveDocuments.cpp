@@ -57,8 +57,8 @@ ChangedFile AskAboutChangedFile(const QString& path)
         LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel")));
 }
 
-/// It ends what could be redone, which a copy or an export leaves alone. The file goes as it was known; when
-/// it is another one, before the long work or after it, the user is asked.
+/// Saving discards the redo steps; saving a copy or exporting does not. `known` is the state of the file that
+/// may be replaced. If the file has a different state, before or after writing the data, asks the user.
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -124,7 +124,7 @@ bool SaveDocument(TGDocument& document)
     if (document.filePath().isEmpty())
         return SaveDocumentAs(document);
     TGDrawingToolBase::drawingWillBeSaved(*document.DB());
-    // Written anew, the file would count as changed wherever it is shown.
+    // Writing an unchanged drawing would only make other windows and programs report a changed file.
     if (!document.isWorthSaving())
         return true;
     return Save(document, document.filePath(), document.translator(), document.fileState());
@@ -182,5 +182,5 @@ void DuplicateDocument(TGDocument& document)
     if (!Write(document, path, format))
         return;
     if (TGDocument* const copy = OpenUntitled(path))
-        copy->DB()->NoteChange(); // nothing else holds it
+        copy->DB()->NoteChange(); // marks it as changed, since it is saved nowhere
 }

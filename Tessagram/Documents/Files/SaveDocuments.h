@@ -5,19 +5,19 @@
 class TGDocument;
 class TGFileTranslatorBase;
 
-// What goes wrong is told to the user here. Each call can run dialogs, during which any document may close.
+// These tell the user about errors. Each call can run dialogs, during which any document may be closed.
 
-/// False when the drawing is not saved, for whatever reason; the old file is as it was then.
+/// Returns false if the drawing was not saved, for any reason. The old file is then unchanged.
 bool SaveDocument(TGDocument& document);
 bool SaveDocumentAs(TGDocument& document);
-/// In its own format; the document stays with its own file.
+/// Saves a copy in the document's own format. The document keeps its own file.
 bool SaveCopy(TGDocument& document);
-/// The whole sheet on one page of its size.
+/// Saves the whole drawing on one page of its size.
 bool SavePDF(TGDocument& document);
 
 bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator);
-/// Saves a copy in another format; the document stays with its own file.
+/// Saves a copy in another format. The document keeps its own file.
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator);
 
-/// An untitled copy of the document as it is now.
+/// Opens an untitled copy of the document in its current state.
 void DuplicateDocument(TGDocument& document);

@@ -15,8 +15,8 @@ using Platform::PrintInfo;
 
 namespace {
 
-constexpr double kWholePoints = 1; ///< in which the system knows papers
-constexpr double kRounding = 0.4;  ///< by a change of units: boxes may count in hundredths of an inch
+constexpr double kWholePoints = 1; ///< the system rounds paper sizes to whole points
+constexpr double kRounding = 0.4;  ///< tolerance after changing the unit: fields may show 0.01 inches
 constexpr double kHair = 0.001;
 
 bool AreAlike(const QSizeF& one, const QSizeF& other, double difference)
@@ -37,14 +37,14 @@ QSizeF SizeOf(const QVariant& paper)
     return paper.value<QPageSize>().size(QPageSize::Point);
 }
 
-/// When a name is typed the toolkit takes the next one that begins so, which may be "A3 Extra" for "A3". A
-/// paper of several names has them in one, such as "Letter / ANSI A".
+/// When a name is typed, Qt selects the next item that starts with it, such as "A3 Extra" for "A3". This
+/// model returns the exact name first, even if it is one of several in an item, such as "Letter / ANSI A".
 class ExactNameFirst : public QIdentityProxyModel
 {
 public:
     explicit ExactNameFirst(QComboBox& list) : QIdentityProxyModel(&list)
     {
-        list.model()->setParent(this); // the list would delete it
+        list.model()->setParent(this); // otherwise the combo box would delete it
         setSourceModel(list.model());
     }
 
@@ -72,7 +72,7 @@ void FindExactNames(QComboBox& list)
 
 const QString kSides[] = {u"pageWidth"_qs, u"pageHeight"_qs};
 
-/// With each key the toolkit would write the size anew, and add decimals before they are typed.
+/// Otherwise, Qt formats the value after each key, and adds decimals before the user types them.
 void WaitForLastDigit(const QWidget& dialog)
 {
     for (const QString& side : kSides)
@@ -80,7 +80,7 @@ void WaitForLastDigit(const QWidget& dialog)
             box->setKeyboardTracking(false);
 }
 
-/// As it lies.
+/// Enters the size in the current orientation.
 void TypeSize(const QWidget& dialog, const QSizeF& size)
 {
     const auto* const units = dialog.findChild<QComboBox*>(u"unitCombo"_qs);
@@ -105,13 +105,13 @@ void ShowPaper(const QWidget& dialog, QComboBox& papers, const Platform::PrintIn
         ++place;
     if (place < papers.count())
         return papers.setCurrentIndex(place);
-    // "Custom" comes without a size. Some printers take none but theirs.
+    // The item "Custom" has no size yet. Some printers only accept their own sizes, and have no such item.
     const int custom = papers.findData(QVariant());
     if (custom >= 0) {
         papers.setCurrentIndex(custom);
         return TypeSize(dialog, job.PaperSize());
     }
-    const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // which gives it a name that tells
+    const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // in millimeters, for a clear name
     papers.addItem(paper.name(), QVariant::fromValue(paper));
     papers.setCurrentIndex(place);
 }
@@ -163,17 +163,17 @@ QPageLayout PageBoxes::Page() const
         auto* const box = mDialog.findChild<QDoubleSpinBox*>(field);
         if (!box)
             return 0.0;
-        box->interpretText(); // it may still be typed in
+        box->interpretText(); // the user may still be typing in it
         return box->value();
     };
     auto paper = papers->currentData().value<QPageSize>();
-    if (!paper.isValid()) { // its size is typed, as it lies
+    if (!paper.isValid()) { // custom: the size was typed in the current orientation
         const QSizeF size(length(kSides[0]), length(kSides[1]));
         paper = QPageSize(landscape->isChecked() ? size.transposed() : size, QPageSize::Unit(unit));
     }
     QPageLayout page(paper, landscape->isChecked() ? QPageLayout::Landscape : QPageLayout::Portrait, {},
                      unit);
-    page.setMode(QPageLayout::FullPageMode); // takes any margins
+    page.setMode(QPageLayout::FullPageMode); // accepts any margins
     page.setMargins({length(u"leftMargin"_qs), length(u"topMargin"_qs), length(u"rightMargin"_qs),
                      length(u"bottomMargin"_qs)});
     return page;

@@ -6,20 +6,20 @@
 
 class QWidget;
 
-/// The boxes for paper and margins in the system's own dialogs. Those know a list of papers, put the first of
-/// it in place of any other, and change the printer also where nobody has touched them.
+/// The controls for paper and margins in the system's print dialogs. These dialogs only know a list of
+/// papers, replace any other paper by the first in the list, and change the printer even if the user has
+/// changed nothing. This class shows the right paper, and reports only the user's changes.
 class PageBoxes
 {
 public:
-    /// They show the job's paper, whatever it is.
+    /// Shows the job's paper in the controls, even if it isn't in the list.
     PageBoxes(const QWidget& dialog, const Platform::PrintInfo& job);
 
-    /// Puts into the job what a person has changed since they were last read. Margins that were typed are in
-    /// force.
+    /// Stores what the user has changed since the last call. Typed margins replace the printer's margins.
     void ReadChanges(Platform::PrintInfo& job);
 
 private:
-    QPageLayout Page() const; ///< not valid where the dialog has no such boxes
+    QPageLayout Page() const; ///< invalid if the dialog has no such controls
 
     const QWidget& mDialog;
     QPageLayout mKnown;

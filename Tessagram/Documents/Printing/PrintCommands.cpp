@@ -1,4 +1,4 @@
-// Page Setup, Print and Print Sheets.
+// The commands Page Setup, Print and Print Sheets.
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
@@ -54,18 +54,18 @@ void KeepPage(TGPtr<TGDB> db, PrintInfo& job)
         return;
     db->PrintInfo().format = job.format;
     db->SetUsePrinterMargins(usePrinterMargins);
-    db->SetPrintMargins(Insets(job.margins)); // tells all who show pages
+    db->SetPrintMargins(Insets(job.margins)); // also notifies everything that shows pages
     db->UpdateChangeCount(TGDocumentChange::done);
 }
 
-/// The system's dialogs begin with the margins in force.
+/// Makes the system's dialogs start with the current margins.
 void ApplyWithMargins(PrintInfo job, QPrinter& printer)
 {
     job.margins = TGPrinting::Margins(job);
     job.ApplyTo(printer);
 }
 
-/// Without any printer the toolkit warns that its dialog cannot be used, though it can.
+/// Suppresses a Qt warning that the dialog can't be used without a printer, which is wrong.
 std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
 {
     QLoggingCategory& messages = *QLoggingCategory::defaultCategory();
@@ -76,7 +76,7 @@ std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
     return dialog;
 }
 
-/// Without what only another printer needed.
+/// Limits each margin to the default: a larger one was only needed by another printer.
 QMarginsF UsualOrLess(const QMarginsF& margins)
 {
     const QMarginsF usual = Platform::PageFormat().printerMargins;
@@ -98,11 +98,11 @@ void runPageLayout(TGDrawingDocument& document)
     if (!printer.printerName().isEmpty())
         printed.printerMargins = UsualOrLess(printed.printerMargins);
     printed.FitTo(printer);
-    job.format.printerMargins = printed.printerMargins; // another printer may have the paper
+    job.format.printerMargins = printed.printerMargins; // the paper may have been set up for another printer
     KeepWholePages(*db, [&] { KeepPage(db, job); });
 }
 
-/// Hidden objects are not printed, and it is easy to forget that there are some.
+/// Asks before printing if there are hidden objects, since people forget about them.
 bool checkPrintHiddenObjects(TGPtr<TGDB> db)
 {
     for (TGObjectIterator each(db, false, &TGObject::Hidden, VisibleLayers); each.Next();) {
@@ -112,8 +112,8 @@ bool checkPrintHiddenObjects(TGPtr<TGDB> db)
     return true;
 }
 
-/// Waits for the system's "Properties", which are made when they are first asked for and each time that
-/// another printer is chosen.
+/// Waits for the system's "Properties" dialog, which is created when first opened, and again whenever another
+/// printer is chosen.
 class PropertiesReader : public QObject
 {
 public:
@@ -142,7 +142,7 @@ private:
     const std::function<void()> mDidChange;
 };
 
-/// Opens the options, of which the tab is the first.
+/// Expands the options of the dialog, and shows `tab`.
 void ShowOptions(const QPrintDialog& dialog, QWidget& tab)
 {
     for (QWidget* parent = tab.parentWidget(); parent; parent = parent->parentWidget())
@@ -154,7 +154,7 @@ void ShowOptions(const QPrintDialog& dialog, QWidget& tab)
             button->click();
 }
 
-/// The toolkit takes no entry there.
+/// Qt ignores what is typed there.
 void HideListOfPages(const QPrintDialog& dialog)
 {
     for (const QString& name : {u"pagesRadioButton"_qs, u"pagesLineEdit"_qs})
@@ -162,7 +162,7 @@ void HideListOfPages(const QPrintDialog& dialog)
             control->hide();
 }
 
-/// The drawing's own page, as far as the printer can make it.
+/// Uses the drawing's page format, as far as the printer supports it.
 void TakePage(const TGDB& db, PrintInfo& job, QPrinter& printer)
 {
     const double scale = job.format.scale;
@@ -175,7 +175,7 @@ void TakePage(const TGDB& db, PrintInfo& job, QPrinter& printer)
     ApplyWithMargins(job, printer);
 }
 
-/// Where "Save as PDF" begins, too.
+/// The suggested file name, in the same folder as for "Save as PDF".
 QString FileBeside(const TGDrawingDocument& document)
 {
     const QFileInfo file(document.filePath());
@@ -183,7 +183,8 @@ QString FileBeside(const TGDrawingDocument& document)
     return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
 }
 
-/// Lets the user choose printer and paper for this job, with a tab of our own that follows. False on Cancel.
+/// Lets the user choose the printer and paper for this job, in a dialog with our own tab. Returns false if
+/// the user cancels.
 bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer,
                    std::unique_ptr<FormPane> ownTab)
 {
@@ -206,7 +207,7 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
         });
     const PropertiesReader reader(dialog, job, [&tab] { tab.Refresh(); });
     const bool isAccepted = dialog.exec() == QDialog::Accepted;
-    if (db) // whoever reads of too many pages goes to the "Page Setup" of that printer
+    if (db) // if the user cancels because of too many pages, Page Setup should show this printer
         db->PrintInfo().settings.printerName = job.settings.printerName;
     if (!isAccepted || !db)
         return false;
@@ -239,7 +240,7 @@ void printDocument(TGDrawingDocument& document)
     PrintInfo job = NewJob(document);
     TGPrinting::SetCropMarks(job.dictionary, db->CropMarks());
     TGPrinting::EnterDefaults(job.dictionary);
-    // What was selected or in view for one print is not meant for the next.
+    // Printing the selection or the visible part applies to one job only.
     TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::drawing);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
@@ -254,8 +255,8 @@ void printDocument(TGDrawingDocument& document)
     TGPrinting::SetPrintSource(kept, TGPrintSource::drawing);
     TGPrinting::SetUsePrinterMargins(kept, db->UsePrinterMargins());
     if (kept != before || isRescaled) {
-        db->InvalWindow();                             // the sheet shows the pages
-        db->UpdateChangeCount(TGDocumentChange::done); // the window's title shows it at once
+        db->InvalWindow();                             // the canvas shows the pages
+        db->UpdateChangeCount(TGDocumentChange::done); // updates the window's title at once
     }
     Print(db, job, printer);
 }
@@ -266,7 +267,7 @@ void printSheets(TGDrawingDocument& document)
     TGDrawingToolBase::drawingWillBePrinted(*db);
     SayWhichReferencesChanged(db);
     PrintInfo job = NewJob(document);
-    job.dictionary = {}; // whole sheets, plainly
+    job.dictionary = {}; // whole sheets without options
     TGPrinting::SetUsePrinterMargins(job.dictionary, db->UsePrinterMargins());
     job.format.scale = 1;
     QPrinter printer(QPrinter::HighResolution);

@@ -75,7 +75,7 @@ TGPrintSettings::TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job)
 
 TGPrintSettings::~TGPrintSettings()
 {
-    delete mPreview; // it uses the printer
+    delete mPreview; // before the printer, which it uses
 }
 
 void TGPrintSettings::DidRefresh()

@@ -13,7 +13,7 @@ class QPrintPreviewWidget;
 class TGPrintSettings : public FormPane
 {
 public:
-    /// The job, with its scale and the options of TGPrinting, outlives the pane.
+    /// The job must outlive the pane. It contains the scale and the options of TGPrinting.
     TGPrintSettings(TGPtr<TGDB> db, Platform::PrintInfo& job);
     ~TGPrintSettings() override;
 
@@ -24,26 +24,27 @@ private:
     void paintPreview(QPrinter& printer);
 
     Platform::PrintInfo& mJob;
-    Platform::PrintInfo mShown; ///< in the preview
+    Platform::PrintInfo mShown; ///< the job that the preview shows
     const std::unique_ptr<QPrinter> mPreviewPrinter;
     QPrintPreviewWidget* const mPreview;
 };
 
-/// The tab of a job that prints whole sheets. Those have no options, but the paper may be that of any print.
+/// The tab for a job that prints whole sheets. These have no options, but show the number of pages on the
+/// chosen paper.
 class TGSheetPages : public FormPane
 {
 public:
-    /// The job outlives the pane.
+    /// The job must outlive the pane.
     TGSheetPages(TGPtr<TGDB> db, const Platform::PrintInfo& job, size_t sheets);
 };
 
-/// Asks which of a drawing's sheets are to be printed.
+/// Asks which of a drawing's sheets to print.
 class TGPrintSheetsDialog : public BMDialogBase
 {
 public:
     explicit TGPrintSheetsDialog(TGPtr<TGDB> db);
 
-    /// In the drawing's order.
+    /// In the order of the drawing.
     std::vector<TGSheet> tickedSheets() const;
 
 private:

@@ -20,7 +20,7 @@ namespace {
 
 constexpr double kThinnestLine = 0.001;
 constexpr double kPageBreakWidth = 0.25;
-constexpr double kPreviewPixels = 2; // in a point on the paper
+constexpr double kPreviewPixels = 2; // for each point on the paper
 constexpr double kCropMarkWidth = 0.25;
 constexpr double kStampSize = 7;
 
@@ -35,10 +35,10 @@ void TGCanvasPrintView::layOutPages()
 {
     QVariantMap& options = mJob.dictionary;
     const TGPrintSource source = TGPrinting::PrintSource(options);
-    // Such a drawing lies on its paper as it does on the screen, however the paper was to lie.
+    // This drawing is printed in its orientation on the screen, whatever the job's orientation is.
     mFillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
     const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : TGPoint(mJob.PaperSize());
-    // A drawing that shows its margins is a whole paper, margins included.
+    // A drawing with visible margins includes them, and so has the size of the whole paper.
     const bool isWholePaper =
         mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing && paper == mDB->PaperSize());
     mMargins = TGPrinting::Margins(mJob);
@@ -51,7 +51,7 @@ void TGCanvasPrintView::layOutPages()
     const TGPoint room(mRoom.right - mRoom.left, mRoom.bottom - mRoom.top);
     mPages = CutIntoPages(size, room, mJob.format.scale, options);
 
-    // Along a side that takes several pages nothing is centred, so that they fit together.
+    // Don't center along a side that needs several pages: the pages must fit together.
     mCorner = {mRoom.left, mRoom.top};
     const TGPrintDestination location = TGPrinting::PrintPageLocation(options);
     if (location == TGPrintDestination::topLeft)
@@ -80,13 +80,13 @@ bool TGCanvasPrintView::print(QPrinter& printer, Platform::PdfLayers* layers)
     const qint64 pages = pageCount() * std::max<qint64>(std::ssize(mSheets), 1);
     const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
     const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
-    printer.setFullPage(true); // the margins are ours to keep
+    printer.setFullPage(true); // this class applies the margins
     if (mFillsPaper)
         printer.setPageOrientation(mPaper.h > mPaper.v ? QPageLayout::Landscape : QPageLayout::Portrait);
     QPainter painter;
     if (count <= 0 || !painter.begin(&printer))
         return false;
-    const qint64 copies = printer.supportsMultipleCopies() ? 1 : printer.copyCount(); // a file makes none
+    const qint64 copies = printer.supportsMultipleCopies() ? 1 : printer.copyCount(); // a file gets one
     for (qint64 done = 0; done < count * copies; ++done) {
         if (done > 0 && !printer.newPage())
             return false;
@@ -102,7 +102,7 @@ bool TGCanvasPrintView::print(QPrinter& printer, Platform::PdfLayers* layers)
         context.SetDrawsToScreen(false);
         context.KeepLayers(layers);
         if (painter.paintEngine()->type() == QPaintEngine::Picture)
-            context.LimitPictures(kPreviewPixels); // a preview keeps all pictures of all pages
+            context.LimitPictures(kPreviewPixels); // a preview keeps the images of all pages in memory
         drawPage(context, page % pageCount());
     }
     return painter.end() && printer.printerState() != QPrinter::Error;
@@ -121,7 +121,8 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
                            .translate(-shown.left, -shown.top));
         context.ScaleShadows(mPages.scale);
         if (TGPrinting::TGPrintSettingPrintPageBreaks(options)) {
-            // Where the next pages begin, which is where this one is cut; where none follows, its end.
+            // The border is where the next pages begin, and this one can be cut; on the last page, it is the
+            // end of the drawing.
             const bool isLastColumn = page % mPages.columns == mPages.columns - 1;
             const bool isLastRow = page / mPages.columns == mPages.rows - 1;
             env.SetStrokeColor(TGGrayColor());

@@ -10,27 +10,27 @@ class GraphicsContext;
 class PdfLayers;
 } // namespace Platform
 
-/// Cuts a drawing into pages and prints them, with lines as lines and texts as texts.
+/// Divides a drawing into pages and prints them. Lines stay lines and text stays text in the output.
 class TGCanvasPrintView
 {
 public:
-    /// The job says what is printed, and how it lies on which paper.
+    /// The job defines what is printed, the paper and the layout.
     TGCanvasPrintView(TGPtr<TGDB> db, const Platform::PrintInfo& job);
 
-    /// Each of them in turn, instead of the layers as they are.
+    /// Prints these sheets one after the other, instead of the visible layers.
     void setSheetsToPrint(std::vector<TGSheet> sheets) { mSheets = std::move(sheets); }
 
-    /// Of one sheet. 0 when there is nothing to print, or no room on the paper.
+    /// The number of pages for one sheet. 0 if there is nothing to print, or no room on the paper.
     qint64 pageCount() const { return mPages.columns * mPages.rows; }
-    /// The job's, or less where all is to go on one page.
+    /// The job's scale, or a smaller one if everything must fit on one page.
     double scale() const { return pageCount() > 0 ? mPages.scale : mJob.format.scale; }
-    /// The printer has the job's paper. False when it, or its file, has refused, and when the job asks
-    /// only for pages beyond the last. See Platform::PrintWhole for the layers.
+    /// The printer must be set to the job's paper. Returns false if the printer or its file fails, or if the
+    /// job only asks for pages after the last one. For `layers`, see Platform::PrintWhole.
     bool print(QPrinter& printer, Platform::PdfLayers* layers = nullptr);
 
 private:
     void layOutPages();
-    /// What of the drawing the page shows, row by row from 0.
+    /// The part of the drawing on a page. Pages are numbered from 0, row by row.
     TGRect rectForPage(qint64 page) const;
     void drawPage(Platform::GraphicsContext& context, qint64 page);
     void drawTimeStamp(TGStrokeworks& env) const;
@@ -44,7 +44,7 @@ private:
     bool mFillsPaper = false;
     QMarginsF mMargins;
     TGRect mRoom;
-    TGPoint mCorner; ///< of what a page shows
-    TGRect mPrinted; ///< of the drawing
+    TGPoint mCorner; ///< of the printed part of the drawing
+    TGRect mPrinted; ///< the printed part, in the coordinates of the drawing
     PageGrid mPages;
 };

@@ -39,7 +39,7 @@ QString FileOf(TGPtr<TGDB> db)
     return document ? document->filePath() : QString();
 }
 
-/// Where links lead, if it is still there.
+/// The folder with symbolic links resolved, if it exists.
 QDir RealFolderOf(const QFileInfo& file)
 {
     const QString path = file.dir().canonicalPath();
@@ -48,7 +48,7 @@ QDir RealFolderOf(const QFileInfo& file)
 
 // Reading
 
-/// Empty when all of the file is in `source`.
+/// Reads the file into `source`. Returns an error message, or an empty text if all of the file was read.
 QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
 {
     const QFileInfo file(path);
@@ -64,7 +64,7 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
     Platform::Error error;
     const bool isRead =
         ReadFileWithXTNLTranslator(translator ? translator : TessagramTranslator(), &source, url, {}, &error);
-    const bool isDrawing = source.BeenSaved(); // as pages of other programs never come
+    const bool isDrawing = source.BeenSaved(); // pages from other programs are never marked as saved
     if (isRead && isDrawing && source.WasReadWhole())
         return {};
     return error.text.isEmpty() ? ReferenceText("The file is damaged or is not a drawing.") : error.text;
@@ -72,8 +72,8 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
 
 // Changing
 
-/// A layer that is made for the reference gets the colour of the one that it shows, and the scale at which
-/// its areas are true; those that exist keep theirs.
+/// Makes the layers that the reference needs. A new layer gets the color of the source layer, and the scale
+/// at which its areas are correct. Existing layers are not changed.
 std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
 {
     std::vector<QString> missing = reference.ReferenceData().LayerNames();
@@ -93,7 +93,7 @@ std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference
     return own;
 }
 
-/// The time is that before the file was read: a colleague may have written it since.
+/// `time` must be from before reading the file, since somebody may have written it again during that.
 void NoteFile(TGObject& reference, const QString& path, qint64 time)
 {
     const QFileInfo file(path);
@@ -121,7 +121,8 @@ void Remove(TGPtr<TGDB> db, const TGObjectSpec& object)
     ShowNewSelection(db);
 }
 
-/// With what this file holds, or each with its own. One alert tells of all that cannot be read.
+/// Updates the references from the file `located` or, if that is empty, each from its own file. Shows one
+/// message for all files that can't be read.
 void Refill(TGPtr<TGDB> db, const References& references, const QString& located = {})
 {
     const TGGesture step(db);
@@ -163,7 +164,7 @@ bool MayAddToLayersOf(TGPtr<TGDB> db, const TGObject& reference)
     });
 }
 
-/// Whether anything of it does.
+/// Whether any part of the object is visible inside the mask.
 bool ShowsInside(const TGPolygonRef& mask, TGObject object)
 {
     if (object.WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp)) {
@@ -174,7 +175,7 @@ bool ShowsInside(const TGPolygonRef& mask, TGObject object)
     }
     TGPolygonRef border(mask.Points());
     border.Points().push_back(mask.front());
-    // What neither ends in the mask nor crosses its border covers all of it, or nothing.
+    // An object that neither ends inside the mask nor crosses its border covers either all of it or nothing.
     return object.IsContainedInPoly(mask, false) || ObjTouchesPoly(&object, border) ||
            std::ranges::all_of(mask.Points(), [&object](const TGPoint& corner) {
                return ObjectPick(nullptr, corner, &object);
@@ -183,7 +184,7 @@ bool ShowsInside(const TGPolygonRef& mask, TGObject object)
 
 void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 {
-    const MeasuringBase ofOtherFile{.scale = 0}; // nobody knows it any more: all is measured anew
+    const MeasuringBase ofOtherFile{.scale = 0}; // the other drawing's scale is unknown, so measure again
     const TGReferenceDataRef data = reference->ReferenceData();
     const QTransform placement = PlacementOf(reference);
     const bool isMasked = IsMasked(reference);
@@ -206,7 +207,7 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
 
 // Placing
 
-/// What stands before the names of the layers that a reference makes.
+/// The prefix for the names of the layers that a reference makes.
 struct LayerNaming
 {
     int which = TGUserDefaults::ReferenceWhichName();
@@ -224,7 +225,8 @@ ReferenceOptions OptionsFor(const QString& path, const LayerNaming& naming)
     return options;
 }
 
-/// References of the source are not shown here, and a plan without its grid looks whole.
+/// The source's own references are not shown in this drawing. The user is told, because the result may look
+/// complete without them.
 void TellWhatStaysBehind(TGPtr<TGDB> db, TGPtr<TGDB> source, const QString& path)
 {
     FollowWaysToReferences(source, path);
@@ -257,7 +259,7 @@ bool MayHide(const TGObject& object, const TGRect& area)
                                [&area](const TGObject& member) { return MayHide(member, area); });
 }
 
-/// On a layer that both have, the reference lies over all that is drawn there.
+/// Tells what covers what. On a layer that both drawings have, the reference is above all other objects.
 void SayHowItLies(TGPtr<TGDB> db, const TGObject& reference, const QStringList& sharedLayers)
 {
     QStringList remarks;
@@ -285,7 +287,7 @@ bool IsShownIn(TGPtr<TGDB> db, const QString& path)
     });
 }
 
-/// A number after the drawing's name that no layer bears yet.
+/// The drawing's name with a number, such that no layer has this prefix yet.
 QString FreePrefix(TGPtr<TGDB> db, const QString& path)
 {
     for (int number = 2;; ++number) {
@@ -297,8 +299,8 @@ QString FreePrefix(TGPtr<TGDB> db, const QString& path)
     }
 }
 
-/// Empty when the user gives up. A drawing that is shown once more is offered layers of its own, since on
-/// those of the first one it would be hidden with it; that is no preference.
+/// Returns no value if the user cancels. If the drawing is already shown, suggests layers of its own, since
+/// both would otherwise be hidden together. That suggestion is not stored in the preferences.
 std::optional<LayerNaming> AskHowToPlace(TGPtr<TGDB> db, const QString& path)
 {
     const bool isShownHere = IsShownIn(db, path);
@@ -353,7 +355,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
         if (db->FindLayer(name))
             sharedLayers << u'“' + name + u'”';
     const std::shared_ptr<TGLayer> layer = MakeLayersFor(db, reference, &source);
-    if (!layer->Visible()) { // nobody could select it
+    if (!layer->Visible()) { // on a hidden layer, it could not be selected
         layer->SetVisible(true);
         db->InvalWindow();
         db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
@@ -377,7 +379,7 @@ References Selected(TGDrawingDocument& document)
     return references;
 }
 
-/// The only one that is selected, if it has an area.
+/// The only selected object besides references, if it is a rectangle with an area.
 TGObjectSpec SelectedRectangle(TGPtr<TGDB> db)
 {
     const TGSelectionInfo& selection = *db->GetSelectionInfo();
@@ -392,7 +394,8 @@ TGObjectSpec SelectedRectangle(TGPtr<TGDB> db)
     return {};
 }
 
-/// Those that are selected with the rectangle, or else the frontmost that it lies on.
+/// The references selected together with the rectangle or, if there are none, the frontmost reference under
+/// it.
 References ReferencesToMask(TGDrawingDocument& document)
 {
     const TGObjectSpec rectangle = SelectedRectangle(document.DB());
@@ -408,7 +411,7 @@ References ReferencesToMask(TGDrawingDocument& document)
     return covered;
 }
 
-/// The rectangle becomes the mask, and is no object any more.
+/// The rectangle becomes the mask, and is deleted.
 void MaskWithRectangle(TGDrawingDocument& document)
 {
     const TGPtr<TGDB> db = document.DB();
@@ -436,7 +439,7 @@ References SelectedAndMasked(TGDrawingDocument& document)
     return references;
 }
 
-/// Empty when all are up to date.
+/// Returns an empty text if all references are up to date.
 QString WhichHaveChanged(TGPtr<TGDB> db)
 {
     const qsizetype changed = std::ranges::count_if(AllReferences(db), [db](const TGObjectSpec& each) {
@@ -493,7 +496,7 @@ QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference)
 
 ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference)
 {
-    constexpr qint64 kRounding = 2; // seconds, of memory sticks and archives
+    constexpr qint64 kRounding = 2; // seconds; USB drives and archives round file times
     const QFileInfo file(FindReferencedFile(db, reference));
     if (!file.exists())
         return ReferenceState::missing;
@@ -509,7 +512,8 @@ void SayWhichReferencesChanged(TGPtr<TGDB> db)
     static Platform::NotificationObserver watch;
     const auto say = [db] { SayInStrip(said = WhichHaveChanged(db)); };
     say();
-    // There are many ways to update a reference, or to be rid of it.
+    // There are many ways to update or delete a reference, so update the remark whenever the selection is
+    // invalidated.
     watch = Platform::NotificationCenter::Default().Observe(
         u"TGDBSelectionInfoInvalidNotification"_qs, db->DBValue(), [say](const Platform::Notification&) {
             if (!said.isEmpty() && ToolRemark() == said)

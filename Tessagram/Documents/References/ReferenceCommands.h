@@ -10,40 +10,43 @@
 
 class TGDB;
 
-// What the user does with a drawing's references, from the menu and from the pane. Each is one undo step, or
-// none. A file that is missing, damaged or the drawing's own is reported, and its reference keeps what it
-// has.
+// The commands for a drawing's references, from the menu and the pane. Each makes one undo step, or none if
+// nothing changes. They report files that are missing, damaged, or the drawing itself. Such a reference keeps
+// its previous content.
 
 using References = std::vector<TGObjectSpec>;
 
-/// From back to front.
+/// In order from back to front.
 References AllReferences(TGPtr<TGDB> db);
-/// Where it was or else, by its name, beside the drawing's own file. Empty when it is at neither place.
+/// The referenced file at its stored path or, if it is not there, with the same name in the folder of the
+/// drawing. Empty if neither exists.
 QString FindReferencedFile(TGPtr<TGDB> db, const TGObject& reference);
 
-/// How what a reference shows compares with its file.
+/// How the content of a reference compares with its file.
 enum class ReferenceState { missing, changed, upToDate };
 ReferenceState StateOf(TGPtr<TGDB> db, const TGObject& reference);
-/// In the strip above the sheet, when the drawing is opened or goes to others. Nothing where none has
-/// changed.
+/// Tells which references are out of date. Called when the drawing is opened, or given to others. Says
+/// nothing if all are up to date.
 void SayWhichReferencesChanged(TGPtr<TGDB> db);
 
-/// Before the drawing is written to this file, and after it was read from it. The files that lie on the same
-/// ways from there are meant, and the old ones only where there are none.
+/// The relative paths from the drawing's file to its references: call NoteWaysToReferences before writing the
+/// drawing to this file, and FollowWaysToReferences after reading it. A file found at its relative path takes
+/// precedence over the stored absolute path.
 void NoteWaysToReferences(TGPtr<TGDB> db, const QString& drawing);
 void FollowWaysToReferences(TGPtr<TGDB> db, const QString& drawing);
 
-/// On the sheet, and nothing else, as far as a click could.
+/// Selects only these references. Hidden ones, and those on layers that can't be edited, are not selected.
 void SelectReferences(TGPtr<TGDB> db, const References& references);
 
-/// Asks for the file, and how it is to be placed.
+/// Asks for a file, and how to place it.
 void ChooseAndPlaceReference(TGPtr<TGDB> db);
-/// As the preferences say.
+/// Places a file with the options from the preferences.
 bool PlaceReference(TGPtr<TGDB> db, const QString& path);
 void UpdateReferences(TGPtr<TGDB> db, const References& references);
-/// From now on it shows this file, and so do all others that miss the same one.
+/// Changes the file of the reference, and of all other references that miss the same file.
 void LocateReference(TGPtr<TGDB> db, const TGObjectSpec& reference, const QString& path);
-/// The objects that they show, whole, take their place, each on its layer.
+/// Replaces each reference by the objects that it shows, on their layers. Objects are kept whole, even if the
+/// mask hides a part of them.
 void BindReferences(TGPtr<TGDB> db, const References& references);
 void ResetReferenceMasks(TGPtr<TGDB> db, const References& references);
 /// Asks first.

@@ -19,11 +19,11 @@ const QString kPrefixKey = u"layerPrefix"_qs;
 const QString kWayKey = u"way"_qs;
 const QString kFileTimeKey = u"fileTime"_qs;
 
-/// Relative; what is smaller comes of rounding.
+/// A relative tolerance for rounding errors.
 constexpr double kNoise = 1e-11;
 
-/// Objects can be turned, and scaled along the axes. Any placement that does not flip is a turn, a scaling
-/// and a turn.
+/// Objects can only be rotated, and scaled along the axes. Any placement without a flip can be split into a
+/// rotation, a scaling, and another rotation.
 void PlaceUnflipped(TGPtr<TGDB> db, TGObject& object, const QTransform& placement)
 {
     const QPointF u(placement.m11(), placement.m12()), v(placement.m21(), placement.m22());
@@ -43,9 +43,10 @@ void PlaceUnflipped(TGPtr<TGDB> db, TGObject& object, const QTransform& placemen
         object.Rotate(db, after, {});
 }
 
-/// A flip has its own say in photos, texts and symbols: texts that it would stand on their heads it turns
-/// back. So what is flipped goes through one, too. There are two ways for each placement, one flip or the
-/// other and both flips or none, between which all texts are turned round.
+/// Applies a placement that may include flips. MirrorObject must do the flips, since it treats photos, texts
+/// and symbols specially: it rotates back texts that would be upside down. Each placement can be made in two
+/// ways, with one flip or the other, or with both flips or none. The two differ in that all texts are rotated
+/// by 180 degrees; `turnsTexts` chooses between them.
 void Carry(TGPtr<TGDB> db, TGObject& content, const QTransform& placement, bool turnsTexts)
 {
     const bool isFlipped = placement.determinant() < 0;
@@ -81,7 +82,8 @@ void AddTexts(const TGObjectList& list, std::vector<TextPlace>& texts)
     }
 }
 
-/// Those that stand on their heads beside what the reference has shown there, with the angle that they had.
+/// The texts that are upside down compared to the previous content of the reference, with their previous
+/// angle.
 std::vector<TextPlace> TurnedTexts(const TGObject& content, const TGObject& before)
 {
     constexpr double kRounding = 0.01;
@@ -115,7 +117,8 @@ TGObject GroupOf(const TGLayer& layer)
     return group;
 }
 
-/// A reference that is all content, in the source's coordinates. Layers of one name are one here.
+/// A reference with the whole content of the source, in the source's coordinates. Merges layers with the same
+/// name.
 TGObject ContentOf(TGPtr<TGDB> source, const TGObject& reference)
 {
     TGObjectList groups;
@@ -143,7 +146,8 @@ TGObject ContentOf(TGPtr<TGDB> source, const TGObject& reference)
     return content;
 }
 
-/// In its place on the sheet. Texts read as they did there, whatever was flipped and turned since.
+/// The content, placed in the drawing. Texts keep the reading direction that they have in the reference,
+/// after any flips and rotations.
 TGObject PlacedContent(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source,
                        const QTransform& placement)
 {
@@ -154,7 +158,7 @@ TGObject PlacedContent(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> so
     };
     const TGObject content = carried(false);
     const bool isUpright = placement.determinant() > 0 && placement.m11() > kNoise;
-    if (isUpright) // a text that reads another way has been turned in its own drawing
+    if (isUpright) // a text with another direction was rotated in the source
         return content;
     const TGObject turnedRound = carried(true);
     const std::vector<TextPlace> turned = TurnedTexts(content, reference),

@@ -89,8 +89,8 @@ namespace {
 struct LayerScale
 {
     LayerHandle layer;
-    double scale; ///< 0 for that of the drawing
-    QString text; ///< empty for the plain number
+    double scale; ///< 0 for the drawing's scale
+    QString text; ///< empty to show the number
 };
 
 LayerScale ScaleOf(const LayerHandle& layer)
@@ -98,7 +98,8 @@ LayerScale ScaleOf(const LayerHandle& layer)
     return {layer, layer->HasCustomScale() ? layer->EffectiveScale() : 0, layer->ScaleString()};
 }
 
-/// Undo and Redo exchange them again. Without a change there is no step, and what can be redone stays.
+/// Undo and Redo exchange the scales again. If nothing changes, there is no undo step, and the redo steps are
+/// kept.
 void ExchangeScales(TGPtr<TGDB> db, std::vector<LayerScale> scales)
 {
     bool hasChanged = false;
@@ -111,7 +112,7 @@ void ExchangeScales(TGPtr<TGDB> db, std::vector<LayerScale> scales)
             db->SynchronizeUnitsToLayer(~0UL, db->CurrentLayerIndex());
         hasChanged |= ScaleOf(layer).scale != each.scale;
     }
-    db->InvalWindow(); // dimensions read differently
+    db->InvalWindow(); // the values of dimensions change
     AnnounceLayerChange(*db);
     if (hasChanged)
         RegisterOtherStep(db, u"Layer Scale"_qs, [db, scales] { ExchangeScales(db, scales); });
@@ -145,7 +146,7 @@ void DeleteLayers(TGDB& db, const LayerHandles& layers)
     if (doomed.empty() || !confirmDeleteLayers(db, layers, doomed))
         return;
     for (const LayerHandle& layer : doomed) {
-        // "Not found" would mean the current layer to DeleteLayer.
+        // DeleteLayer would interpret "not found" as the current layer.
         if (const unsigned long index = db.FindLayerIndex(layer->LayerID()); index < db.LayerCount())
             db.DeleteLayer(index, false);
     }

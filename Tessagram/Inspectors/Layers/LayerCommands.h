@@ -1,7 +1,7 @@
 #pragma once
 
-// What the layer pane does to a drawing. Layers are named by their handles, since places change; each command
-// redraws what it must and announces the change.
+// The changes that the layer pane makes to a drawing. Layers are passed by their handles, since indexes
+// change. Each function repaints what is necessary, and announces the change.
 
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/StringTable.h"
@@ -11,27 +11,29 @@
 using LayerHandle = std::shared_ptr<TGLayer>;
 using LayerHandles = std::vector<LayerHandle>;
 
-/// Marks the document as changed, and tells all that show its layers.
+/// Marks the document as changed, and notifies everything that shows its layers.
 void AnnounceLayerChange(TGDB& db);
 
 enum class LayerLook { shown, gray, hidden };
 LayerLook LookOf(const TGLayer& layer);
-/// What a click on the eye gives: shown, grey, hidden and round again. The current layer leaves out hidden.
+/// The state after a click on the eye. The order is shown, gray, hidden, and shown again; the current layer
+/// skips hidden.
 LayerLook NextLook(const TGDB& db, const LayerHandle& layer);
 /// The current layer is never hidden.
 void SetLayerLooks(TGDB& db, const LayerHandles& layers, LayerLook look);
 LayerHandles WithoutCurrentLayer(const TGDB& db, LayerHandles layers);
 
-/// 0 leaves the layers on the drawing's scale. The text is how a menu said it. One undo step.
+/// With a scale of 0, the layers use the drawing's scale. `text` is the scale as written in the menu. One
+/// undo step.
 void SetLayerScale(TGDB& db, const LayerHandles& layers, double scale, const QString& text = {});
-/// The drawing's own layers in another order, from the bottom up. The current one stays current.
+/// `order` must contain all layers of the drawing, from bottom to top. The current layer stays current.
 void ReorderLayers(TGDB& db, const LayerHandles& order);
 
-// These ask first.
+// These ask the user first.
 
-/// All but the current one.
+/// Keeps the current layer.
 void DeleteLayers(TGDB& db, const LayerHandles& layers);
 void sortLayers(TGDB& db);
 void purgeLayers(TGDB& db);
-/// The sheet keeps its name and takes the layers as they are now.
+/// Updates a sheet to the current state of the layers, and keeps its name.
 void resetSheet(TGDB& db, unsigned long index);

@@ -91,7 +91,7 @@ void TGLayerSettings::placeNearMouse()
     const QPoint mouse = QCursor::pos();
     const QScreen* const underMouse = QGuiApplication::screenAt(mouse);
     const QRect room = (underMouse ? underMouse : screen())->availableGeometry();
-    // The desktop may not have given it its frame yet.
+    // The window may not have its frame yet.
     const QSize size =
         frameSize().expandedTo(this->size() + QSize(0, style()->pixelMetric(QStyle::PM_TitleBarHeight)));
     const int lastX = room.right() + 1 - size.width(), lastY = room.bottom() + 1 - size.height();
@@ -103,7 +103,7 @@ void TGLayerSettings::placeNearMouse()
 
 void TGLayerSettings::runModalAndApply()
 {
-    QTimer::singleShot(0, this, [this] { placeNearMouse(); }); // once it has its size
+    QTimer::singleShot(0, this, [this] { placeNearMouse(); }); // when its size is known
     if (runModal() != kAccepted || !db())
         return;
     for (const LayerHandle& layer : mLayers)

@@ -3,17 +3,17 @@
 #include "Tessagram/Inspectors/Layers/LayerCommands.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
-/// The dialog for lock, colour, opacity and scale of one layer or several. OK stores only what was changed.
+/// The dialog for lock, color, opacity and scale of one layer or several. OK stores only what was changed.
 class TGLayerSettings : public BMDialogBase
 {
 public:
-    /// At least one layer. Where they differ the first one's values are shown.
+    /// Needs at least one layer. If the layers differ, shows the values of the first.
     TGLayerSettings(TGPtr<TGDB> db, const LayerHandles& layers);
 
     void runModalAndApply();
 
 private:
-    /// An empty flag: the layers differ.
+    /// A flag is empty if the layers differ.
     struct Values
     {
         std::optional<bool> lockOn, colorOn, scaleOn;
@@ -32,5 +32,5 @@ private:
     const Values mBefore;
     Values mValues;
     bool mAlphaWasSet = false;
-    QString mScaleText; // when the scale came from the menu
+    QString mScaleText; // set if the scale was chosen in the menu
 };

@@ -32,7 +32,7 @@ struct ColumnKind
     const char* picture = nullptr;
     bool (*isShown)() = nullptr;
     bool (*setShown)(const bool&) = nullptr;
-    const char* tip = nullptr; ///< Where the title does not say enough.
+    const char* tip = nullptr; ///< if the title doesn't say enough
 
     QString Tip() const { return LayerText(tip ? tip : title); }
 };
@@ -57,7 +57,7 @@ QRect ButtonRect(const QRect& cell)
     return cell.adjusted(cell.width() - kIconSide, 0, 0, 0);
 }
 
-/// What the × in a cell does; null where there is none.
+/// The tip for the × in a cell; null if the cell has none.
 const char* TipOfRemoving(const TGLayer& layer, int column)
 {
     if (column == TGLayerTableView::scale && layer.HasCustomScale())
@@ -67,7 +67,7 @@ const char* TipOfRemoving(const TGLayer& layer, int column)
     return nullptr;
 }
 
-/// Null where the cell has no button.
+/// Null if the cell has no button.
 const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
 {
     if (column == TGLayerTableView::layerName)
@@ -75,7 +75,7 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
     return TipOfRemoving(layer, column) ? "Remove" : nullptr;
 }
 
-/// What it says now, and what a click makes of it.
+/// Describes the current state, and what a click does.
 QString TipOfEye(const TGDB& db, const LayerHandle& layer)
 {
     constexpr const char* kStates[] = {"Visible", "Lines and texts gray, fills and pictures unchanged",
@@ -88,7 +88,7 @@ QString TipOfEye(const TGDB& db, const LayerHandle& layer)
            u"; "_qs + LayerText(kNext[int(NextLook(db, layer))]);
 }
 
-/// References are found by the name of their layer, also those that are hidden or that Undo brings back.
+/// References are found by the name of their layer, even if they are hidden or restored by Undo.
 bool MayRename(const LayerHandle& layer)
 {
     return layer->Name() != ReferencesLayerName() ||
@@ -216,7 +216,7 @@ public:
         return true;
     }
 
-    /// The layer has the name from each keystroke on, so that nothing can lose it.
+    /// Renames the layer at every key, so that the new name can't be lost.
     QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&,
                           const QModelIndex& index) const override
     {
@@ -244,7 +244,7 @@ public:
     }
 
 private:
-    /// How strongly the column's picture shows in the layer's row, 0 to 1.
+    /// The opacity of the column's icon in the layer's row, from 0 to 1.
     double MarkStrength(const TGLayer& layer, int column) const
     {
         switch (column) {
@@ -413,7 +413,7 @@ void TGLayerTableView::contextMenuEvent(QContextMenuEvent* event)
     auto* const menu = new QMenu(this);
     menu->setObjectName("mColumnVisibilityMenu");
     menu->setAttribute(Qt::WA_DeleteOnClose);
-    menu->addSection(LayerText("Columns")); // or "Locked" would be taken for the layer's state
+    menu->addSection(LayerText("Columns")); // otherwise "Locked" looks like the state of this layer
     for (const Column column : {active, visible, locked, color, snappable, printable, scale}) {
         const auto toggle = [this, column] {
             const bool wasShown = kColumns[column].isShown();

@@ -3,8 +3,8 @@
 #include "Tessagram/Controls/RowList.h"
 #include "Tessagram/Inspectors/Layers/LayerCommands.h"
 
-/// A drawing's layers, the top one first. Cells are painted from the layers as they are, so only the rows in
-/// view cost anything. It renames layers itself; what other clicks mean is up to its owner.
+/// A drawing's layers, from top to bottom. Cells are painted from the current state of the layers, so only
+/// visible rows take time. The table renames layers itself. Its owner must handle all other clicks.
 class TGLayerTableView : public RowList
 {
     Q_OBJECT
@@ -14,12 +14,12 @@ public:
 
     TGLayerTableView();
 
-    /// Selected layers stay selected, and a name that is being typed is left alone.
+    /// Keeps the selected layers, and doesn't interrupt typing a name.
     void Reload(TGPtr<TGDB> db, bool hidesInvisible);
 
-    /// One for each row.
+    /// One layer for each row.
     const LayerHandles& Layers() const;
-    /// From the bottom up, without those whose rows are hidden.
+    /// From bottom to top, without layers whose rows are hidden.
     LayerHandles SelectedLayers() const;
     void SelectLayers(const LayerHandles& layers);
     void EditName(const LayerHandle& layer);
@@ -27,9 +27,10 @@ public:
     QSize sizeHint() const override;
 
 signals:
-    /// Not for a name, which is selected instead.
+    /// Not emitted for names: clicking one selects the layer.
     void cellClicked(const LayerHandle& layer, TGLayerTableView::Column column);
-    /// At the end of a cell: the settings of a selected name, or the cross of an own scale or colour.
+    /// Emitted for the button at the end of a cell: the settings of a selected layer, or the × that removes
+    /// its own scale or color.
     void buttonClicked(const LayerHandle& layer, TGLayerTableView::Column column);
 
 protected:
@@ -51,5 +52,5 @@ private:
     QPersistentModelIndex mPressedControl;
 };
 
-/// One of the pictures of the layer pane, by its name.
+/// An icon of the layer pane, by name.
 QIcon LayerIcon(const char* name);

@@ -145,7 +145,7 @@ void TGLayerViewController::Change(const std::function<void(TGDB&)>& change)
 {
     Act([&] {
         TGDrawingToolBase::cancelToolInSession();
-        FinishTyping(); // a length counts at the scale of the layer for which it was typed
+        FinishTyping(); // a typed length uses the scale of the current layer
         if (const TGPtr<TGDB> drawing = db())
             change(*drawing);
     });
@@ -177,7 +177,7 @@ void TGLayerViewController::FillSheetsMenu(QMenu& menu)
 {
     if (!db())
         return;
-    qDeleteAll(menu.findChildren<QMenu*>()); // clearing a menu leaves its submenus
+    qDeleteAll(menu.findChildren<QMenu*>()); // clear() doesn't delete submenus
     QMenu& resets = *menu.addMenu(LocalizedText(u"Update Sheet"_qs, u"DrawingSheets"_qs));
     resets.setObjectName("resetSheetSubmenu");
     menu.addSeparator();
@@ -242,7 +242,7 @@ void TGLayerViewController::acceptDrop(const RowNumbers& rows, int gap)
     Change([&](TGDB& db) {
         LayerHandles order = mTable->Layers();
         if (!std::ranges::is_permutation(order, *db.Layers()))
-            return; // the rows are about to be read again
+            return; // the table is about to be reloaded
         MoveRows(order, rows, gap);
         std::ranges::reverse(order);
         ReorderLayers(db, order);
@@ -257,7 +257,7 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
     case Column::active:
         return activeLayerAction(db, layer);
     case Column::visible:
-        // While it is empty, gray looks the same as hidden.
+        // If the layer is empty, gray looks the same as hidden.
         SayUntilNextPress(
             u"The current layer can only be grayed. To hide it, choose another current layer first"_qs,
             layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
@@ -291,7 +291,7 @@ void TGLayerViewController::ButtonAction(TGDB& db, const LayerHandle& layer, Col
 
 void TGLayerViewController::layerLockAction(TGDB& db, const LayerHandle& layer)
 {
-    // A sheet may have locked the current layer: that can be undone here.
+    // A sheet may have locked the current layer. It can be unlocked here.
     if (layer != db.CurrentLayer() || layer->Locked()) {
         SetLayerLocked(&db, layer, !layer->Locked());
         db.UpdateSelectionPresentation();

@@ -22,7 +22,7 @@ private:
     QLayout* NewButtonRow();
     void FillActionsMenu(QMenu& menu);
     void FillSheetsMenu(QMenu& menu);
-    /// One action of the user's; nothing without a drawing.
+    /// Runs a change that the user has asked for. Does nothing without a drawing.
     void Change(const std::function<void(TGDB&)>& change);
 
     void newLayer();

@@ -2,5 +2,5 @@
 
 #include "Tessagramdb/Forms/Form.h"
 
-/// A switch for each attribute that the eyedropper can hand on.
+/// A switch for each attribute that the eyedropper can apply.
 std::unique_ptr<QWidget> EyeDropperOptions(Form::Arrangement arrangement);

@@ -71,5 +71,5 @@ void DeleteSavedGradients()
         return;
     for (const GradientRef& gradient : dialog.selected())
         DeleteGradient(gradient);
-    SetCurrentGradient(CurrentGradient()); // whoever shows it also shows the library
+    SetCurrentGradient(CurrentGradient()); // also updates everything that shows the library
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Asks for a name, and puts the current gradient into the library under it.
+/// Asks for a name, and saves the current gradient in the library under it.
 void SaveCurrentGradientAs();
-/// Lets the user choose gradients of the library, and deletes them. The current one stays current.
+/// Lets the user choose saved gradients, and deletes them. The current gradient stays current.
 void DeleteSavedGradients();

@@ -10,7 +10,7 @@
 
 namespace {
 
-// In the pop-ups a saved gradient has its place in the library as its value.
+// In the pop-up menus, the value of a saved gradient is its index in the library.
 enum { kNoneSaved = -1, kSave = -2, kDelete = -3 };
 
 KGradientType CurrentKind()
@@ -53,7 +53,7 @@ protected:
             .Tip("Drag to set the angle or the origin of the gradient; Shift constrains the angle");
     }
 
-    /// The library, after the entries that `first` gives.
+    /// Adds a pop-up menu with the entries that `first` returns, followed by the library.
     void addPopUp(const QString& label, std::function<FormChoices()> first)
     {
         choice(
@@ -68,7 +68,7 @@ protected:
             .Tip("Saved Gradients");
     }
 
-    /// The current gradient if it is a saved one, or else the one that it was made from here.
+    /// The current gradient if it is saved; otherwise the saved gradient from which it was made here.
     int shownEntry() const
     {
         const Gradients library = GradientList();

@@ -1,4 +1,4 @@
-// Puts the steps from one object to another between the two that are clicked.
+// Makes the steps of a blend between two clicked objects.
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"

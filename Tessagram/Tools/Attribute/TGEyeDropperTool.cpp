@@ -1,5 +1,6 @@
-// Chosen on the palette, the eyedropper takes attributes from one object and gives them to others. As a live
-// tool it hands those of the clicked object to the palette's tool, whose entry goes on afterwards.
+// Chosen from the palette, the eyedropper picks up attributes from one object and applies them to others. As
+// a live tool, it applies the attributes of the clicked object to the palette's tool, whose entry then
+// continues.
 
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"

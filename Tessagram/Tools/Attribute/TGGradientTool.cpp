@@ -1,5 +1,5 @@
-// Fills the closed object that is pressed with a gradient: its own, or else the current one. A drag gives the
-// direction of a linear gradient, from the object's middle, and the origin of a radial one.
+// Fills the pressed closed object with its own gradient or, if it has none, the current one. Dragging sets
+// the direction of a linear gradient, from the object's center, or the origin of a radial one.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Controls/Gradients/TGGradientView.h"
@@ -24,7 +24,7 @@ void Fill(TGObject& object, const GradientRef& gradient)
     object.SetGradient(gradient);
 }
 
-/// Null when the user cancels. The tool's own gradient stays.
+/// Returns null if the user cancels. Keeps the tool's own gradient.
 GradientRef Edited(const GradientRef& gradient)
 {
     const GradientRef before = CurrentGradient();
@@ -78,7 +78,7 @@ private:
 
     bool isDragged() const { return point(0) != point(1) && !(placed() == 1 && tool()->restsOnLastClick()); }
 
-    /// What the object gets if the button is released now.
+    /// The gradient that releasing the button would apply.
     GradientRef gradient() const
     {
         const GradientRef before = mObject->Gradient() ? mObject->Gradient() : CurrentGradient();
@@ -128,7 +128,7 @@ private:
     {
         if (!mObject)
             return giveUp();
-        GradientRef result = gradient(); // before a question lets Shift go
+        GradientRef result = gradient(); // before asking the user, who may release Shift
         const bool isEdited = isDragged() && optionDown();
         if (!mayChange({mObject}))
             return giveUp();

@@ -1,4 +1,4 @@
-// The corner between two picked objects is rounded or bevelled.
+// Rounds or bevels the corner between two picked objects.
 
 #include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
@@ -28,23 +28,25 @@ namespace {
 
 using T = TGObjectType;
 
-/// The values of both tools' preferences.
+/// The values in the preferences of both tools.
 enum TrimOption { kLeave, kBreak, kCutBack };
 const FormChoices kTrimChoices = {"Leave", "Break", "Trim"};
 
-/// These have edges, and are never changed themselves.
+/// Objects that have edges, and are never changed themselves.
 bool IsFigure(const TGObject& object)
 {
     return object.WhatObjInSet(T::rect, T::rtRect, T::poly);
 }
 
-/// A click on a line lies in no corner; between the two clicks is the one that is meant.
+/// The point between the two clicks, which is inside the corner that the user means. A click on a line
+/// defines no corner by itself.
 TGPoint Between(const std::vector<Pick>& picks)
 {
     return MidPt(picks[0].at, picks[1].at);
 }
 
-/// A click on a line or a circle falls a hair to either side of it: the other click says which one is meant.
+/// A click on a line or a circle is always slightly to one side of it. Moves it to the side of the other
+/// click, which is the one that the user means.
 TGPoint Beside(const TGObject& side, const TGPoint& click, const TGPoint& other)
 {
     constexpr double kClearOfSide = 2 * kCoincidence;
@@ -60,7 +62,8 @@ TGPoint Beside(const TGObject& side, const TGPoint& click, const TGPoint& other)
     return line.PerpendicularPt(click) + way.Normalized() * kClearOfSide;
 }
 
-/// A circle makes two corners with a line, or with another circle. Gives the same place at the other one.
+/// A circle forms two corners with a line or another circle. Returns the corresponding point in the other
+/// corner.
 TGPoint AtOtherCorner(const TGPoint& place, const TGObject& circle, const TGObject& other)
 {
     const TGPoint centre = circle.UnRtRect().MidPt(), way = other.UnRtRect().MidPt() - centre;
@@ -75,7 +78,7 @@ TGObjectSpec AloneInList(const TGObject& object)
     return list.LastObject();
 }
 
-/// The edge nearest to the point.
+/// A line along the edge nearest to the point.
 TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
 {
     TGObject line(T::line);
@@ -83,7 +86,7 @@ TGObjectSpec GetPLine(const TGObject& figure, const TGPoint& point)
     return AloneInList(line);
 }
 
-/// The places that lead from a group down to one of its members.
+/// The indexes that lead from a group down to one of its members. No value if it is not in the group.
 std::optional<std::vector<unsigned long>> WayTo(const TGObjectSpec& member, const TGObjectSpec& from)
 {
     if (from == member)
@@ -100,15 +103,15 @@ std::optional<std::vector<unsigned long>> WayTo(const TGObjectSpec& member, cons
     return std::nullopt;
 }
 
-/// Whether the lines are attached round an area, which would keep its corner.
+/// Whether the lines are attached around an area. The area would keep its corner.
 bool BoundsArea(const TGObject& group)
 {
     const TGObject* const outline = OutlineOfAttached(group);
     return outline && (outline->FillPattern() || outline->Hatch() || outline->LiveArea() || group.LiveArea());
 }
 
-/// A part that follows another one, or leads it, is no line that could be cut: the next change of the whole
-/// would lay it out anew.
+/// Whether the part depends on another part of its group, or controls one. Such a line can't be cut, since
+/// the next change of the group would restore it.
 bool IsLinked(const Pick& pick)
 {
     TGObjectSpec part = pick.object;
@@ -120,19 +123,20 @@ bool IsLinked(const Pick& pick)
     return false;
 }
 
-/// These lend their side, and are never changed themselves.
+/// These objects define a side of the corner, but are never changed themselves.
 bool StaysWhole(const Pick& pick)
 {
     return IsFigure(pick.inner) || IsLinked(pick);
 }
 
-/// A side that stays whole is not extended to the end of the fillet either.
+/// The fillet must end on a side that stays whole, since that side can't be extended.
 bool MayEndAt(const Pick& pick, const TGLine& side, const TGPoint& tangent)
 {
     return !StaysWhole(pick) || InFptBounds(side.p1, side.p2, tangent, kFilletExtentMargin);
 }
 
-/// Undo does not look into groups: a member is changed in an undo copy of its whole group.
+/// Undo doesn't track members of groups, so a member is changed in an undo copy of its whole group. Returns
+/// the picks in these copies.
 std::vector<Pick> WithGroupsCopied(TGPtr<TGDB> db, std::vector<Pick> picks)
 {
     std::vector<std::vector<unsigned long>> ways;
@@ -183,7 +187,7 @@ public:
     }
 
 private:
-    /// Two edges of one figure make a corner too.
+    /// Two edges of the same figure also form a corner.
     bool accepts(const std::vector<Pick>& picks, const Pick& next) const override
     {
         if (IsFigure(next.inner))
@@ -303,11 +307,12 @@ private:
                     Corner::At(Between(picks), picks[0].object->Line(), picks[1].object->Line()))
                 return sharpCorner(corner->vertex);
         }
-        // Where there is no chamfer, a commit changes nothing and only beeps.
+        // If no chamfer is possible, this changes nothing and beeps.
         return tool()->phase() == TGDrawingPhase::insertion ? chamfer(picks, true) : TGObject();
     }
 
-    /// The two lines are made to meet. What is between them has no length, and so is not stored.
+    /// For a chamfer without length: the two lines are changed to meet, and the line between them is not
+    /// stored.
     TGObject sharpCorner(const TGPoint& vertex) const
     {
         showPoints({vertex});

@@ -19,7 +19,7 @@ bool IsDistance(double length)
     return length > 0;
 }
 
-/// The newest first, as they are offered: as long in the real world on every layer, as what was typed.
+/// Most recent first, as in the menu. The offsets keep the real-world length that was typed on every layer.
 QVariantList Remember(const OffsetOptions& options, TGPtr<TGDB> db)
 {
     constexpr double kRounding = 1e-6;

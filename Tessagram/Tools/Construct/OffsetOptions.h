@@ -35,5 +35,5 @@ struct OffsetOptions
 extern const OffsetOptions kParallelOffsetOptions;
 extern const OffsetOptions kOffsetLineOptions;
 
-/// The options of the one or the other as a dialog, which also offers the distances that were used last.
+/// Shows the options of one of the two tools as a dialog, which also offers the most recent distances.
 void DoRunParallelOffsetDialog(bool ofParallelOffsets);

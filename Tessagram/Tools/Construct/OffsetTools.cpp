@@ -1,4 +1,5 @@
-// Parallel copies of a clicked object, or of one straight edge of it, on the side of a second click.
+// Makes parallel copies of a clicked object, or of one of its straight edges. The second click defines the
+// side.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
@@ -21,7 +22,7 @@ namespace {
 
 using T = TGObjectType;
 
-/// Lines and arcs that were attached all round have none, though nothing marks them as closed.
+/// Lines and arcs that were attached to a closed outline have no ends, though they are not marked as closed.
 bool HasEnds(const TGObject& object)
 {
     if (object.Closed() || !object.WhatObjInSet(T::poly, T::smooth, T::bez))
@@ -37,19 +38,19 @@ public:
 
     void firstPointEntered() override { mPicked = pickSource(); }
     bool isDone() override { return placed() >= 2; }
-    /// Shift has another use here: while it is held, the other mode holds.
+    /// Shift has another use here: it switches the mode while it is held.
     bool shouldConstrainTrackingPoint() override { return false; }
     std::unique_ptr<QWidget> toolSettingsViewController() override { return mOptions.Strip(); }
 
 protected:
     virtual bool qualifies(const TGObject& object) const = 0;
-    /// What is copied of the picked object, for a pointer at this place.
+    /// The part of the picked object that is copied for this pointer position.
     virtual TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const = 0;
-    /// What a person may not expect of its copies.
+    /// Explains a result that the user may not expect.
     virtual QString remarkOn(const TGObject&) const { return {}; }
 
 private:
-    /// Of a group, the member that is hit is its inner object.
+    /// For a group, the inner object is the member that was hit.
     Pick pickSource() const
     {
         Pick hit = pick(0, discrimAllOn);
@@ -67,7 +68,8 @@ private:
     }
     TGObjectList createObjectsForInsertion() override { return mPicked ? copies() : giveUp(); }
 
-    /// Beside the picked object a snap may lie on it or across it: then the pointer says which side is meant.
+    /// Near the picked object, the pointer may snap to a point on it or on its other side. The unsnapped
+    /// pointer then defines the side.
     TGPoint place() const
     {
         const TGPoint pointer = tool()->rawPointAtIndex(1), snapped = point(1);
@@ -155,7 +157,7 @@ private:
     TGObject sourceOf(const TGObject& picked, const TGPoint& pointer) const override
     {
         TGLine edge = NearestStraightEdge(pointer, picked).value_or(TGLine());
-        GetClosestEdge(pointer, picked, edge); // of a region, never a cut
+        GetClosestEdge(pointer, picked, edge); // for a region, this never returns a cut
         if (picked.ObjectType() == T::rrect) {
             const TGPoint corner = edge.Delta().Normalized() * (CornerDiameter(picked) / 2);
             edge = TGLine(edge.p1 + corner, edge.p2 - corner);

@@ -2,12 +2,12 @@
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 
-/// A tool whose first clicks each pick another object. As soon as the pointer is over the last one, it shows
-/// what it would make of them. A click that picks nothing new ends the entry.
+/// The base of tools whose first clicks each pick another object. As soon as the pointer is over the last of
+/// these objects, the result is shown. A click that picks no other object ends the entry.
 class PickSequenceDelegate : public PickingToolDelegate
 {
 public:
-    /// `clicks` also counts those that follow the picks.
+    /// `clicks` includes the clicks after the picks.
     PickSequenceDelegate(size_t objects, SelDiscrimT kinds, size_t clicks)
         : mWanted(objects), mKinds(kinds), mClicks(clicks)
     {
@@ -15,22 +15,22 @@ public:
 
     void toolBeginEditing() override { mPicks.clear(); }
     bool isDone() override { return placed() >= mClicks; }
-    /// The last click may well fall on the spot of the one before.
+    /// The last click may be at the same point as the previous one.
     bool toolHandlesMultipleClicks() override { return true; }
     bool beginsAtPoint() const override { return false; }
 
 protected:
-    /// Unless a tool says otherwise, any object that is not among them yet.
+    /// By default, accepts any object that has not been picked yet.
     virtual bool accepts(const std::vector<Pick>& picks, const Pick& next) const;
-    /// The new object; empty when the picks allow none. It changes nothing.
+    /// Returns the new object, or an empty one if the picks allow none. Must not change the drawing.
     virtual TGObject construct(const std::vector<Pick>& picks) = 0;
-    /// Otherwise it keeps those that it was constructed with.
+    /// Whether the new object gets the tool's attributes. Otherwise, it keeps those from construct().
     virtual bool takesToolAttributes() const { return true; }
-    /// Whether the picked objects change too, as the options stand.
+    /// Whether the current options also change the picked objects.
     virtual bool changesPicked() const { return false; }
-    /// Those of them that may.
+    /// Whether this picked object may be changed.
     virtual bool changes(const Pick&) const { return true; }
-    /// After the last `construct`, and only for an object that was made.
+    /// Changes the picked objects. Called after the last construct(), and only if that returned an object.
     virtual void changePicked(const std::vector<Pick>&) {}
 
 private:
@@ -41,7 +41,7 @@ private:
     std::vector<TGObjectSpec> sources() const override { return ObjectsOf(mPicks); }
 
     static std::vector<TGObjectSpec> ObjectsOf(const std::vector<Pick>& picks);
-    /// Those that were clicked, and the one under the pointer if another is due.
+    /// The clicked objects and, if another one is needed, the one under the pointer.
     std::vector<Pick> picksSoFar();
     TGObject constructed(const std::vector<Pick>& picks);
 

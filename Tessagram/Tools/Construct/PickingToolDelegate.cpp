@@ -75,7 +75,7 @@ void PickingToolDelegate::showPoints(const std::vector<TGPoint>& points) const
 bool PickingToolDelegate::mayChange(const std::vector<TGObjectSpec>& objects) const
 {
     const auto isLocked = [](const TGObjectSpec& object) { return object && object->Locked(); };
-    // The entry may have ended while the question waited.
+    // The entry may have ended while the user was asked.
     if (!LayersUnlockedOrPermissionGranted(objects) || !tool()->inEditingSession())
         return false;
     if (std::ranges::none_of(objects, isLocked))
@@ -83,7 +83,8 @@ bool PickingToolDelegate::mayChange(const std::vector<TGObjectSpec>& objects) co
     if (!OKToUnlock() || !tool()->inEditingSession())
         return false;
     for (const TGObjectSpec& object : objects) {
-        // Who changes members of a group copies and unlocks it himself: no spec of a member follows the copy.
+        // Tools that change members of a group copy and unlock the group themselves, since specs of members
+        // don't follow the copy.
         if (!isLocked(object) || object->WhatObjInSet(TGObjectType::grp, TGObjectType::xtnlGrp))
             continue;
         SetUndoOne(db(), object);

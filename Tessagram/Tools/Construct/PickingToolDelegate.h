@@ -6,26 +6,27 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
-/// An object that a point of the entry has hit.
+/// An object that was hit by a point of the entry.
 struct Pick
 {
     TGObjectSpec object;
-    TGObjectSpec inner; ///< the member of a group that was hit; otherwise the object itself
-    TGPoint at;         ///< on the object, as nearly as a pick asks
+    TGObjectSpec inner; ///< the group member that was hit; otherwise the object itself
+    TGPoint at;         ///< on the object, within the tolerance of a pick
 
     explicit operator bool() const { return object.Valid(); }
 };
 
-/// These kinds and no others; every kind but these.
+/// Kinds() allows only these kinds, AllKindsBut() all others.
 SelDiscrimT Kinds(const std::vector<TGObjectType>& kinds);
 SelDiscrimT AllKindsBut(const std::vector<TGObjectType>& kinds);
 
-/// Of several, the one at whose scale lengths count: one on the current layer, or else the first.
+/// The object whose scale applies to lengths: one on the current layer or, if there is none, the first.
 TGObjectSpec MeasuredObject(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects);
 
-/// The base of tools that work on objects which they pick, while nothing is selected. Until the insertion
-/// they only show. Then an object is changed in an undo copy (SetUndoOne) or gives way to others
-/// (ReplaceWithPieces); specs follow both. A tool that comes to nothing gives up, and leaves no trace.
+/// The base of tools that work on objects which they pick, while nothing is selected. Before the insertion, a
+/// tool must only show feedback. In the insertion, change an object in an undo copy (SetUndoOne), or replace
+/// it by others (ReplaceWithPieces); specs stay valid after both. A tool without a result must call giveUp(),
+/// which leaves no trace.
 class PickingToolDelegate : public TGBuiltInToolDelegate
 {
 public:
@@ -33,23 +34,25 @@ public:
     TGObjectSpec madeOf() const final { return MeasuredObject(db(), sources()); }
 
 protected:
-    // What is shown before the first click and after it, and what is stored beside the tool's own changes.
+    // The objects shown before the first click and after it, and those to be stored in addition to the tool's
+    // own changes.
     virtual TGObjectList createObjectsForPreEdit() { return {}; }
     virtual TGObjectList createObjectsForTracking() = 0;
     virtual TGObjectList createObjectsForInsertion() = 0;
 
-    /// The objects that the new ones are made of.
+    /// The objects from which the new ones are made.
     virtual std::vector<TGObjectSpec> sources() const { return {}; }
 
-    /// What the entry's point of that index hits, among these kinds.
+    /// The object of these kinds at a point of the entry.
     Pick pick(size_t index, SelDiscrimT kinds) const;
-    /// Copies that stand out, of those that are there.
+    /// Highlighted copies of these objects. Invalid specs are skipped.
     TGObjectList highlighted(std::initializer_list<TGObjectSpec> objects) const;
     void showPoints(const std::vector<TGPoint>& points) const;
 
-    /// Asks the user if one of these or its layer is locked, and unlocks it. Undo locks only objects again.
+    /// If one of the objects or its layer is locked, asks the user and unlocks it. Undo locks objects again,
+    /// but not layers.
     bool mayChange(const std::vector<TGObjectSpec>& objects) const;
-    /// Cancels the entry, with all that it has changed: `return giveUp();`
+    /// Cancels the entry and discards all its changes. Use it as `return giveUp();`.
     TGObjectList giveUp() const;
     TGObjectList giveUpWithBeep() const;
 };

@@ -1,4 +1,4 @@
-// Joins the two objects that are clicked, as the Attach command does, and is then put down.
+// Joins two clicked objects like the Attach command, and then returns to the Selection Tool.
 
 #include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -42,7 +42,7 @@ private:
 
     TGObjectList createObjectsForTracking() override
     {
-        if (placed() > 1 && objectAt(1) == mFirst) { // that click does not count
+        if (placed() > 1 && objectAt(1) == mFirst) { // ignore a second click on the same object
             tool()->pts().pop_back();
             tool()->rawPts().pop_back();
         }

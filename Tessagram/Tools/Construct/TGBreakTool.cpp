@@ -1,4 +1,4 @@
-// Takes the stretch between two clicks out of an object. Of a closed outline Alt chooses the other stretch.
+// Removes the part between two clicks from an object. In a closed outline, Alt switches to the other part.
 
 #include "QuorCommon/TGPath.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
@@ -46,7 +46,7 @@ public:
         mFirstHit.Reset();
     }
     bool isDone() override { return placed() >= 2; }
-    /// Two clicks at one spot part the object there.
+    /// Two clicks at the same point split the object there.
     bool toolHandlesMultipleClicks() override { return true; }
 
     void handleFlagsChanged(Platform::Event::Modifiers flags) override
@@ -59,8 +59,8 @@ public:
 private:
     TGObjectSpec pickObject() const { return pick(0, Kinds(kBreakable)).object; }
 
-    /// Where several lines meet, the first click may take one that the second point misses. Then the object
-    /// on which both lie is meant.
+    /// Where several lines meet, the first click may hit a line that does not contain the second point. In
+    /// that case, returns the object that contains both.
     TGObjectSpec objectOfBothPoints() const
     {
         if (!mFirstHit || ObjectPick(db(), point(1), mFirstHit))
@@ -112,7 +112,8 @@ private:
         return {};
     }
 
-    /// Red on white, to be seen on any ground: the stretch that goes, and the ends of the one that stays.
+    /// Red on white, to be visible on any background: the part to be removed, and the ends of the remaining
+    /// part.
     void addRemovalFeedback(const TGObject& staying) const
     {
         constexpr double kSamePoint = 1e-6;
@@ -146,7 +147,7 @@ private:
     }
 
     TGObjectSpec mFirstHit;
-    TGObjectSpec mObject; ///< to be broken
+    TGObjectSpec mObject; ///< the object to break
     bool mSwitchDirection = false;
     bool mOptionWasDown = false;
 };

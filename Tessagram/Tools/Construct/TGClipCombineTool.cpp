@@ -1,5 +1,5 @@
-// The areas of two shapes, clicked one after the other: the second without the first, both together, or what
-// they have in common.
+// Combines the areas of two clicked shapes: the second without the first, both together, or their
+// intersection.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
@@ -17,7 +17,7 @@ namespace {
 
 using T = TGObjectType;
 
-/// Whether the operation has nothing to do. To unite two shapes a common border is enough.
+/// Whether the operation would have no effect. For a union, a common border is enough.
 bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
     if (!MayMeet(a.Bounds(), b.Bounds()))
@@ -28,7 +28,7 @@ bool LieApart(TPolyOp operation, const TGObject& a, const TGObject& b)
     return operation != TPolyOp::Union || std::ranges::count(both.Contours(), false, &T_contour::isHole) > 1;
 }
 
-/// Empty when the two lie apart, or one of them has no outline.
+/// Empty if the shapes don't overlap, or one of them has no outline.
 std::vector<TGObject> Combined(TPolyOp operation, const TGObject& a, const TGObject& b)
 {
     const TGObject outlineA = ObjectToPoly(a, kOutlineTolerance);
@@ -45,7 +45,7 @@ bool HasHole(const T_clip_polygon& area)
     return std::ranges::any_of(area.Contours(), &T_contour::isHole);
 }
 
-/// No shape has holes: one inside another cannot be cut out of it, unless it reaches its edge.
+/// Shapes have no holes, so a shape inside another one can't be cut out of it, unless it reaches the edge.
 bool WouldCutHole(const TGObject& cutter, const TGObject& shape)
 {
     if (!shape.Bounds().Contains(cutter.Bounds()))
@@ -89,7 +89,7 @@ private:
         return tool()->toolID() == intersectToolID ? TPolyOp::Intersection : TPolyOp::Difference;
     }
 
-    /// Of what was clicked, whatever it is.
+    /// Explains why the clicked object can't be used, whatever its kind.
     void sayWhyNot(size_t index) const
     {
         const TGObjectSpec object = pick(index, discrimAllOn).object;
@@ -127,7 +127,7 @@ private:
         return {};
     }
 
-    /// They give way to the result.
+    /// The shapes that the result replaces.
     std::vector<TGObjectSpec> sources() const override
     {
         return operation() == TPolyOp::Difference ? std::vector{mSecond} : std::vector{mFirst, mSecond};
@@ -167,8 +167,8 @@ private:
         return replaceSources(std::move(results));
     }
 
-    /// What comes of a shape lies where that lay, in front of the same objects as before. Only on another
-    /// layer it comes to lie in front.
+    /// The result replaces the shape at its position in the stacking order. On another layer, it is placed in
+    /// front.
     TGObjectList replaceSources(std::vector<TGObject> results)
     {
         const TGObjectSpec place = madeOf();

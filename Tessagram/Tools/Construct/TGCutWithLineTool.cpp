@@ -1,4 +1,4 @@
-// A line that is drawn like any other, and then cuts what it crosses instead of being kept.
+// Draws a line that cuts the objects it crosses, and is not kept.
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "TessagramPro/Tools/Knife/NothingCut.h"

@@ -1,4 +1,4 @@
-// Cuts the drawing along a rectangle, or a copy of it for the clipboard.
+// Cuts the objects along a rectangle, in the drawing or in a copy for the clipboard.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
@@ -33,9 +33,9 @@ void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
     clipboard->SetDefaultDrawingScale(db->DefaultDrawingScale());
     clipboard->SetEffectiveScale(db->EffectiveScale());
     clipboard->SelectAll();
-    clipboard->UnlockSelected(false); // what is locked stays as it is, not its copy
+    clipboard->UnlockSelected(false); // only unlocks the copies
     CutAsPreferred(clipboard, fence);
-    // Pasting reads the system's clipboard, which still holds the whole objects.
+    // Pasting reads the system clipboard, which still contains the whole objects.
     clipboard->SelectAll();
     Copy(QGuiApplication::clipboard(), clipboard, clipboard);
 }

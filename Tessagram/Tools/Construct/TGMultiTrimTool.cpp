@@ -1,4 +1,4 @@
-// Many lines are trimmed to one boundary: a swipe across the parts that stay, then a click on the boundary.
+// Trims several lines to one boundary: drag across the parts to keep, then click the boundary.
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -32,7 +32,7 @@ std::optional<TGPoint> LineXPolyLine(const std::vector<TGPoint>& swipe, const TG
     return std::nullopt;
 }
 
-/// In list order; locked ones are passed over.
+/// In the order of the list, without locked lines.
 std::vector<SwipedLine> LinesCrossedBy(TGPtr<TGDB> db, const TGPolygonRef& swipe)
 {
     std::vector<SwipedLine> lines;
@@ -58,7 +58,7 @@ void MultiTrim(TGPtr<TGDB> db, const Pick& face, std::vector<SwipedLine> lines)
     std::erase_if(lines, [&](const SwipedLine& swiped) { return EndsThatChange(db, swiped, face).empty(); });
     if (hasCrossed && lines.empty())
         SayUntilNextPress(u"Nothing changed: the lines already end there, or can't meet that object"_qs);
-    // One pass through each list makes all its undo copies.
+    // Make the undo copies for each list in a single pass.
     for (auto first = lines.begin(); first != lines.end();) {
         TGObjectList list = first->line.List();
         std::vector<unsigned long> indexes;

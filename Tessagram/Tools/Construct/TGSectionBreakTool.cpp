@@ -1,4 +1,5 @@
-// The break symbol of a shaft between two points. Points on lines land exactly on them, and can cut them.
+// Draws the break symbol of a shaft between two points. If a point is on a line, the symbol ends exactly
+// there, and can cut the line.
 
 #include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/CuttingOption.h"
@@ -35,7 +36,7 @@ TGObject ArcThrough(const TGPoint& start, const TGPoint& middle, const TGPoint& 
     return arc;
 }
 
-/// A loop on the first half, and one arc on the second.
+/// A loop on the first half, and a single arc on the second.
 TGObject BreakSymbol(const TGPtr<TGDB>& db, const TGLine& across)
 {
     const TGPoint quarter = across.Delta() / 4, middle = across.MidPt();
@@ -84,11 +85,10 @@ public:
     }
     void toolEndEditing() override { mFirstLine.Reset(); }
 
-    /// Where no line gives the end its place, the symbol keeps to the constrain angles and Shift sets it
-    /// free.
+    /// If no line defines the end, the symbol uses the constrain angles, and Shift frees the angle.
     bool shouldConstrainTrackingPoint() override
     {
-        if (placed() == 1) { // once the end is set, the handler has forgotten it
+        if (placed() == 1) { // the handler forgets this when the end is entered
             const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(tool()->editHandler());
             mEndIsTyped = handler && handler->FixesDistance();
         }
@@ -109,14 +109,14 @@ public:
     }
 
 private:
-    /// Not one in a group.
+    /// Ignores lines in groups.
     TGObjectSpec lineAt(size_t index) const
     {
         const SelDiscrimT lines(T::line, true);
         const TGObjectSpec hit = index == 1 && mEndIsTyped ? pickAtEnd(lines) : pick(index, lines).object;
         return hit && hit->ObjectType() == T::line ? hit : TGObjectSpec();
     }
-    /// Wherever the pointer rests.
+    /// Picks at the end point, wherever the pointer is.
     TGObjectSpec pickAtEnd(SelDiscrimT kinds) const
     {
         SetSnapPickOn(false);

@@ -1,5 +1,4 @@
-// A line or an arc is shortened or lengthened to end on a boundary: a click on the part that stays, then one
-// on the boundary.
+// Trims or extends a line or an arc to a boundary: click the part to keep, then the boundary.
 
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Commands/ToolRemark.h"

@@ -1,4 +1,4 @@
-// Makes the joint of walls clean that a marquee is drawn round.
+// Cleans up the joint of walls inside a marquee.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
@@ -11,7 +11,7 @@ namespace {
 
 const QString kEndIsClosed = QStringLiteral("This end is closed: delete its end line first");
 
-/// Of the current layer; one more than a joint can have is enough.
+/// Only searches the current layer, and stops after one line more than a joint can have.
 std::vector<TGObjectSpec> GetObjLines(TGPtr<TGDB> db, const TGRect& marquee)
 {
     std::vector<TGObjectSpec> lines;
@@ -47,7 +47,7 @@ private:
         std::vector<TGObject> pieces;
     };
 
-    /// Snapping would pull its edges onto the ends that they are meant to enclose.
+    /// The marquee is not snapped: its edges would snap to the ends that it should enclose.
     TGRect marquee() const { return TGRect(tool()->rawPointAtIndex(0), tool()->rawPointAtIndex(1)); }
 
     static std::vector<TGLine> linesOf(const std::vector<TGObjectSpec>& objects)
@@ -67,7 +67,7 @@ private:
         });
     }
 
-    /// Where walls meet from both sides, there is one on each.
+    /// Where walls meet from both sides, there is a joint on each side.
     bool enclosesSeveralJoints() const
     {
         constexpr size_t kFewestLines = 6;

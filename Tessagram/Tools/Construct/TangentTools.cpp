@@ -1,5 +1,5 @@
-// What touches picked objects: a circle in three lines or between three circles, an arc from circle to
-// circle, and the round end of a slot.
+// Objects that are tangent to picked objects: a circle that touches three lines, one between three circles,
+// an arc from circle to circle, and the round end of a slot.
 
 #include "QuorCommon/ArcFunctions.h"
 #include "QuorCommon/TGAngles.h"
@@ -48,11 +48,11 @@ TGObject Arc(const Circle& circle, double start, double sweep)
     return arc;
 }
 
-// Lines and a point that lies on them, or on their way beyond an end.
+// Lines, and points that are on them or on their extension.
 
 using Ways = std::vector<TGLine>;
 
-/// Without ways the line stays as it is.
+/// Replaces the line by these parts. If there are none, the line stays as it is.
 void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, const Ways& ways)
 {
     if (ways.empty())
@@ -79,7 +79,7 @@ TGLine WithNearerEndAt(const TGLine& line, const TGPoint& point)
                                                                    : TGLine(line.p1, point);
 }
 
-/// The line, split at the foot of the centre or extended to it.
+/// Splits the line at the foot of the perpendicular from the center, or extends it to there.
 Ways ExtTrimLineToPoint(const TGLine& line, const TGPoint& centre)
 {
     const TGPoint foot = line.PerpendicularPt(centre);
@@ -90,7 +90,8 @@ Ways ExtTrimLineToPoint(const TGLine& line, const TGPoint& centre)
     return {WithNearerEndAt(line, foot)};
 }
 
-/// The line ends at the foot of the centre, unless all of it lies beyond that, where the cap bulges.
+/// Ends the line at the foot of the perpendicular from the center. Returns nothing, to leave the line
+/// unchanged, if all of it is beyond that, on the side of the cap.
 Ways TrimDeleteLine(const TGLine& line, const TGPoint& centre, const TGPoint& bulge)
 {
     const TGPoint foot = line.PerpendicularPt(centre);
@@ -222,7 +223,8 @@ public:
     }
 
 private:
-    /// The cap starts on the line on the pointer's side, and so turns over when that crosses the midline.
+    /// The cap starts on the line at the pointer's side, so it flips when the pointer crosses the center
+    /// line.
     TGObject construct(const std::vector<Pick>& picks) override
     {
         const TGLine first = picks[0].object->Line(), second = picks[1].object->Line();
@@ -250,7 +252,7 @@ private:
     }
 
     TGPoint mCentre;
-    TGPoint mBulge; ///< the direction from there to the cap's middle
+    TGPoint mBulge; ///< the direction from the center to the middle of the cap
 };
 
 using TGThreeLineCircleTool = TGToolWith<TGThreeLineCircleToolDelegate>;

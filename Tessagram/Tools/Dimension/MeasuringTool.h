@@ -3,15 +3,15 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
-/// Return before the pointer has left the last point, when the next one would say where the dimension goes:
-/// none is placed.
+/// Whether Return was pressed before the pointer has left the last point, while the next point would define
+/// where the dimension goes. No dimension is placed then.
 inline bool EndsWithoutPlace(TGDrawingTool& tool)
 {
     return tool.phase() == TGDrawingPhase::insertion && (tool.restsOnLastClick() || tool.standsOnTypedPt());
 }
 
-/// The delegate of a tool that writes lengths: the strip says from the beginning at which scale, and after
-/// the first click whether what was clicked has another.
+/// The delegate of a tool that writes lengths. The Tool Settings tell from the beginning which scale applies
+/// and, after the first click, whether the clicked object has another one.
 template <typename Delegate>
 class MeasuringTool : public Delegate
 {

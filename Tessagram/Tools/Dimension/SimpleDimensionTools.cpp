@@ -1,4 +1,4 @@
-// Dimensions that a few clicks fix: of a drawn line, of a face, from the zero point, and angles.
+// Dimensions that are defined by a few clicks: of a drawn line, of a face, from the zero point, and angles.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Dimension/MeasuringTool.h"
@@ -14,7 +14,7 @@ namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
 
-/// The vertex, a point on each leg, and the place of the arc.
+/// The points are the vertex, one on each side of the angle, and where the arc goes.
 TGObject AngleByPoints(Entry& entry)
 {
     const TGPoint vertex = entry.point(0), first = entry.point(1), second = entry.point(2),
@@ -27,8 +27,8 @@ TGObject AngleByPoints(Entry& entry)
     return MakeDimensionObject(entry.db(), first, place, first, vertex, vertex, second);
 }
 
-/// The last click says where the dimension runs. That may be on what it measures, but only for who clicks
-/// there.
+/// The last click defines where the dimension goes. It can be on the measured points, but only if the user
+/// clicks there.
 class PlacedDimensionDelegate : public TGSimpleObjectToolDelegate
 {
 public:
@@ -55,7 +55,8 @@ public:
 
     bool setsPlaces() const override { return true; }
 
-    /// While the dimension is being placed, Shift lays it along the points, and leaves its place alone.
+    /// While the dimension is being placed, Shift aligns it with the points, and does not constrain where it
+    /// goes.
     bool shouldConstrainTrackingPoint() override
     {
         return placed() < 2 && TGSimpleObjectToolDelegate::shouldConstrainTrackingPoint();
@@ -81,11 +82,12 @@ public:
 
     bool setsPlaces() const override { return true; }
 
-    /// Nearly all are level or upright, so Shift sets the line free.
+    /// Nearly all dimensions are horizontal or vertical, so these are constrained by default, and Shift frees
+    /// the angle.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
 
-    /// The hand gives the angle. What a place has snapped to by itself, such as the end of the dimension
-    /// beside it, gives only the distance.
+    /// The movement of the pointer defines the angle. If the point was snapped automatically, for example to
+    /// the end of the next dimension, it only defines the distance.
     TGPoint constrainPoint(TGPoint place) override
     {
         const TGPoint first = point(0), hand = tool()->rawTrackPt() - tool()->rawPointAtIndex(0);
@@ -109,8 +111,8 @@ private:
     }
 };
 
-/// Each click but the last picks a straight edge; the last places the dimension. A click that finds no edge
-/// ends the entry.
+/// Each click but the last picks a straight edge, and the last one places the dimension. A click that hits no
+/// edge ends the entry.
 class FacesDelegate : public PlacedDimensionDelegate
 {
 public:
@@ -167,7 +169,7 @@ class FaceDimensionDelegate : public MeasuringTool<FacesDelegate>
 public:
     FaceDimensionDelegate() : MeasuringTool(1) {}
 
-    /// Shift lays the dimension along the edge, and leaves its place alone.
+    /// Shift aligns the dimension with the edge, and does not constrain where it goes.
     bool shouldConstrainTrackingPoint() override { return false; }
 
 private:
@@ -193,8 +195,8 @@ private:
         return {};
     }
 
-    /// Two lines make four angles, and the arc measures the one in which it lies: its first leg is the half
-    /// of the first line on the arc's side of the second.
+    /// Two lines form four angles. The dimension measures the one that contains the arc: its first side is
+    /// the half of the first line on the arc's side of the second line.
     TGPoint besideArc(const TGLine& a, const TGLine& b, const TGPoint& vertex) const
     {
         const double side = b.Cross(TGLine(vertex, point(2))) * b.Cross(a);

@@ -1,5 +1,5 @@
-// Two points and a place give a first dimension; every further click adds one, end to end in a chain or all
-// from the first point in a stack.
+// Two points and a click that places the dimension make the first one. Each further click adds a dimension:
+// end to end in a chain, or all from the first point in a stack.
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Dimension/MeasuringTool.h"
@@ -23,15 +23,16 @@ public:
     bool isDone() override { return placed() >= 2 && point(0) == point(1); }
     bool hasFinishedWork() override { return placed() >= kFirstFurtherPoint; }
     bool setsPlaces() const override { return true; }
-    /// The third point only says where the line runs.
+    /// The third point only defines where the dimension line goes.
     std::optional<TGPoint> placeIsMeasuredFrom() const override
     {
         return placed() == kFirstFurtherPoint ? point(1) : MeasuringTool::placeIsMeasuredFrom();
     }
-    /// The first dimension may lie on what it measures.
+    /// The first dimension may be placed on the measured points.
     bool toolHandlesMultipleClicks() override { return placed() == 2; }
 
-    /// While the first dimension is being placed, Shift lays it along the points, and leaves its place alone.
+    /// While the first dimension is being placed, Shift aligns it with the points, and does not constrain
+    /// where it goes.
     bool shouldConstrainTrackingPoint() override
     {
         return placed() != 2 && TGBuiltInToolDelegate::shouldConstrainTrackingPoint();
@@ -47,7 +48,7 @@ public:
         if (placed() == 2 && EndsWithoutPlace(*tool()))
             return {};
         const TGLine measured(point(0), point(1));
-        // Shift tilts the first dimension only while it is being placed.
+        // Shift only affects the first dimension while it is being placed.
         if (placed() < kFirstFurtherPoint || !mFirstIsPlaced)
             mLine = PlaceDimensionLine(db(), measured, point(2),
                                        db()->ConstrainRequested() ? DimensionWay::alongPoints
@@ -99,7 +100,8 @@ private:
         }
     }
 
-    /// Of length 1. Where the line runs through the measured points, to its left.
+    /// A vector of length 1. If the dimension line goes through the measured points, it points to the left of
+    /// the line.
     TGPoint awayFromMeasured(const TGLine& line) const
     {
         for (const TGLine& witness : {TGLine(point(1), line.p2), TGLine(point(0), line.p1)}) {
@@ -110,7 +112,7 @@ private:
         return {along.v, -along.h};
     }
 
-    TGLine mLine; ///< of the first dimension
+    TGLine mLine; ///< the dimension line of the first dimension
     bool mFirstIsPlaced = false;
 };
 

@@ -1,4 +1,4 @@
-// Radius and diameter: a click on a circle or an arc, then one for the place of the text.
+// Radius and diameter dimensions: click a circle or an arc, then where the text goes.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Dimension/MeasuringTool.h"
@@ -16,7 +16,7 @@ public:
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
 
 private:
-    /// Shows it too; empty when there is none.
+    /// Also highlights the object. Empty if there is none.
     TGObject pickedObject() const
     {
         for (const TGPoint& place : pickPlaces(0)) {

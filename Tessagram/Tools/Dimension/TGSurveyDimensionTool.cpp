@@ -1,5 +1,5 @@
-// Labels a line as a survey plan does, with its length above and its direction below: between two clicks, or
-// along an edge that is clicked with Alt.
+// Labels a line like a survey plan, with its length above and its direction below. The line is defined by two
+// clicks, or by Alt-clicking an edge.
 
 #include "Platform/Text/TextAttributes.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Clockwise, and never so that a text would stand on its head; an upright line is read from the right.
+/// Clockwise, and chosen so that text is never upside down. Text on a vertical line is read from the right.
 double ReadableAngle(const TGLine& line)
 {
     const TGPoint along = line.p2 - line.p1;
@@ -62,7 +62,7 @@ private:
                              line.MidPt() + TGPoint(0, baseline), TextBaseLoc::baselineCenter, object);
             RotateObj(db(), &object, angle, line.MidPt());
             ApplyToolAttributesToObject(object);
-            if (object.FillColor() == style.FontColor()) // that of all tools, meant for shapes
+            if (object.FillColor() == style.FontColor()) // the shared fill color is meant for shapes
                 object.SetFillColor(kWhiteColor());
             return object;
         };

@@ -20,7 +20,7 @@ namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
 
-/// Empty without a sweep: nobody would see it.
+/// Empty without a sweep, since the arc would be invisible.
 TGObject Arc(const TGRect& circle, double start, double sweep)
 {
     if (sweep == 0)
@@ -55,7 +55,7 @@ TGObject ThreePointArc(Entry& entry)
     return arc;
 }
 
-/// The third point only gives the height over the chord.
+/// The third point only defines the height above the chord.
 TGObject ArcByChord(Entry& entry)
 {
     const TGPoint a = entry.point(0), b = entry.point(1), height = entry.point(2);
@@ -70,7 +70,7 @@ TGObject ArcByChord(Entry& entry)
     return foot == height ? TGObject() : ArcThrough(a, apex, b);
 }
 
-/// Half a circle or a quarter of an ellipse, by the tool; Alt takes the other one.
+/// Half a circle or a quarter of an ellipse, depending on the tool. Alt switches to the other one.
 TGObject ArcBetween(Entry& entry)
 {
     TGPoint first = entry.point(0);
@@ -82,14 +82,14 @@ TGObject ArcBetween(Entry& entry)
 
 TGObject ArcByDiameter(Entry& entry)
 {
-    // An arc touches what its diameter is square to.
+    // If the diameter is perpendicular to an object, the arc is tangent to it.
     if (gPerpTanSnap.TanObj().NotEmptyObject())
         gPerpTanSnap.SwapSnaps();
     entry.showLine(entry.point(0), entry.point(1));
     return ArcBetween(entry);
 }
 
-/// The end lies on the circle, so that its angle alone says where.
+/// The end is on the circle, so its angle alone defines it.
 class ArcByRadiusEditHandler : public TGLengthAngleEditHandler
 {
 public:
@@ -110,7 +110,7 @@ private:
     bool isEndTyped() const { return pts().size() == 2 && mCoordinates.Lock(kLockAngle); }
 };
 
-/// Centre, start, end. The sweep follows the way that the pointer takes round the centre.
+/// The points are the center, the start and the end. The sweep follows the pointer's path around the center.
 class ArcByRadiusDelegate : public TGSimpleObjectToolDelegate
 {
 public:
@@ -133,7 +133,8 @@ private:
         showLine(centre, point(2));
         const TGRect circle = RadiusCircle(centre, point(1));
         const double start = FPtToFAngle(circle, point(1));
-        // Of the sweeps that end at the pointer, the one nearest to the last; past a full turn it flips.
+        // Of all sweeps that end at the pointer, use the one nearest to the previous sweep. After a full
+        // turn, reverse it.
         const double direct = FPtToFAngle(circle, point(2)) - start;
         mSweep = direct + kFullTurn * std::round((mSweep - direct) / kFullTurn);
         if (std::abs(mSweep) > kFullTurn)

@@ -8,10 +8,10 @@
 class QPainterPath;
 class TGStrokeworks;
 
-/// A row of nodes, open or closed, while a tool works on it: what TGPolygon_ and TGBezier_ share. It is a
-/// plain value, so a tool's history is a row of copies.
+/// A row of nodes, open or closed, while a tool edits it: the common part of TGPolygon_ and TGBezier_. It is
+/// a value type, so a tool's history is a list of copies.
 ///
-/// Segment i runs from node i to the next; the last one of a closed figure leads back to node 0.
+/// Segment i goes from node i to the next one. The last segment of a closed figure goes back to node 0.
 template <typename NodeType>
 class EditableFigure
 {
@@ -38,20 +38,20 @@ public:
     void SelectAll() { SetAllSelected(true); }
     void DeselectAll() { SetAllSelected(false); }
 
-    /// The end from which drawing goes on: the first node when that alone is selected, else the last. The
-    /// figure has nodes.
+    /// The end at which drawing continues: the first node if only that is selected; otherwise the last one.
+    /// The figure must have nodes.
     size_t SelectedEndNode() const
     {
         return SelectedNodes() == std::vector<size_t>{0} ? 0 : mNodes.size() - 1;
     }
-    /// At that end. Gives its place.
+    /// Adds the node at that end. Returns its index.
     size_t AddAtEnd(const Node& node)
     {
         const size_t place = mNodes.size() > 1 && SelectedEndNode() == 0 ? 0 : mNodes.size();
         mNodes.insert(mNodes.begin() + place, node);
         return place;
     }
-    /// Likewise, as the only node that is selected.
+    /// The same, and selects only the new node.
     size_t Extend(const TGPoint& point)
     {
         const size_t place = AddAtEnd(Node(point));
@@ -61,8 +61,8 @@ public:
     }
 
 protected:
-    /// Moves those nodes. In a region with a hole, what lies at one place moves together: it leaves its
-    /// outline there for the hole, and comes back.
+    /// Moves these nodes. In a region with a hole, also moves all other nodes at the same points: the outline
+    /// leads from there to the hole, and comes back.
     void OffsetTogether(const TGPoint& distance, bool hasHole, bool (*moves)(const Node&))
     {
         std::vector<TGPoint> places;
@@ -74,7 +74,7 @@ protected:
                 node.Offset(distance);
     }
 
-    /// For nodes that come from an object, which is also closed when it ends where it began.
+    /// For nodes from an object. The figure is closed if it is marked as closed, or ends where it begins.
     void CloseAsStored(bool isMarkedClosed)
     {
         const bool repeatsFirst = mNodes.size() > 1 && mNodes.front().Pt() == mNodes.back().Pt();
@@ -82,7 +82,7 @@ protected:
             mNodes.pop_back();
         mClosed = repeatsFirst || isMarkedClosed;
     }
-    /// As an object holds them: with the first once more at the end of a closed figure.
+    /// The nodes as an object stores them: a closed figure repeats the first node at its end.
     std::vector<Node> NodesAsStored() const
     {
         std::vector<Node> nodes = mNodes;
@@ -102,11 +102,11 @@ private:
     }
 };
 
-// How figures look. Pens keep their width at any zoom.
+// These draw figures. The width of lines does not depend on the zoom.
 
 void DrawFigurePath(TGStrokeworks* env, const QPainterPath& path);
-/// White inside; the outline of a selected one is twice as thick.
+/// Filled with white. The outline of a selected handle is twice as thick.
 void DrawHandlePath(TGStrokeworks* env, const QPainterPath& path, bool selected);
 void DrawHandleLine(TGStrokeworks* env, const TGPoint& from, const TGPoint& to);
-/// Half its side is measured on screen.
+/// `halfSide` is measured on the screen.
 QPainterPath HandleSquare(const TGPoint& centre, double halfSide, double zoom);

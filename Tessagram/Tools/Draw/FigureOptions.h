@@ -5,7 +5,8 @@
 
 #include <QPushButton>
 
-/// The strip of a FigureTool. It begins with a button that closes or opens the figure and one that finishes.
+/// The Tool Settings of a FigureTool. They start with a button that closes or opens the figure, and one that
+/// finishes it.
 template <typename Figure>
 class FigureOptions : public FormPane
 {

@@ -24,7 +24,7 @@
 
 namespace {
 
-// On screen.
+// On the screen.
 constexpr double kReach = 3;
 constexpr double kRoomForHandles = 6;
 
@@ -119,7 +119,7 @@ void FigureTool<Figure>::store()
     const TGPolygonRef points(figure());
     if (!editingExistingObject()) {
         if (figure().Nodes().size() < 2 || points.Bounds().Size() == TGPoint())
-            return; // nobody could see it
+            return; // it would be invisible
         TGObject object(mKind);
         object.SetPolygonRef(points);
         ApplyToolAttributesToObject(object);
@@ -204,14 +204,14 @@ FigureHit FigureTool<Figure>::findPart() const
 {
     const auto handler = toolEditHandler();
     const bool isTyped = handler && handler->EditFull() && !editingExistingObject();
-    if (!isTyped) { // else it does not matter where the pointer rests
+    if (!isTyped) { // a typed point is independent of the pointer
         if (const FigureHit hit = findHandle(rawTrackPt()); hit.part != FigureHit::nothing)
             return hit;
         for (size_t index = 0; index < figure().SegmentCount(); ++index)
             if (figure().Segment(index).HitTest(rawTrackPt(), kReach / zoom()))
                 return {FigureHit::segment, index};
     }
-    // A node that the pointer has snapped to is meant, and not a second one on top of it.
+    // If the pointer has snapped to a node, the user means that node, not a second one at the same point.
     for (size_t index = 0; index < figure().Nodes().size(); ++index)
         if (SamePoint(figure().Nodes()[index].Pt(), trackPt()))
             return {FigureHit::node, index};
@@ -241,10 +241,10 @@ void FigureTool<Figure>::track()
     if (!inEditingSession())
         return;
     setRawTrackPt(dbPt());
-    setTrackPt(constrainPointIfRequested(dbWantedPt())); // the filter looks at it
+    setTrackPt(constrainPointIfRequested(dbWantedPt())); // used by the filter
     setTrackPt(filterPointWithEditHandler(trackPt()));
     showSnapMark();
-    if (!isDragging()) // what is dragged is known
+    if (!isDragging()) // a drag keeps its part
         mTrackingPart = findPart();
 
     Figure shown = figure();
@@ -266,7 +266,7 @@ template <typename Figure>
 bool FigureTool<Figure>::mouseMoved(const Event& event)
 {
     if (mPress)
-        return mouseUp(event); // a live tool has had the release
+        return mouseUp(event); // a live tool has received the release
     track();
     return true;
 }
@@ -343,7 +343,7 @@ void FigureTool<Figure>::dragSelectionBy(size_t node, bool isStep)
         moved.OffsetSelected(to - from);
         if (!moved.Nodes()[node].Selected())
             return;
-        const TGPoint sum = moved.Nodes()[node].Pt(); // it may miss the pointer by the last digit
+        const TGPoint sum = moved.Nodes()[node].Pt(); // rounding may move it slightly off the pointer
         for (auto& there : moved.Nodes())
             if (there.Pt() == sum)
                 there.SetPt(to);
@@ -501,7 +501,7 @@ void FigureTool<Figure>::show(Figure shown)
     mShown = std::move(shown);
     TGRect dirty;
     const auto cover = [&](TGRect part) {
-        part.Outset(kRoomForHandles / zoom()); // first, or a node at the origin would count as no rectangle
+        part.Outset(kRoomForHandles / zoom()); // first, since a single node has an empty rectangle
         dirty |= part;
     };
     for (const auto& node : mShown.Nodes())
@@ -530,7 +530,7 @@ void FigureTool<Figure>::drawRectHandleLayer(const TGRect&, TGStrokeworks* env)
         filled.SetPenPattern(nullptr);
         DrawItem(env, &filled);
     }
-    env->SetLineJoin(Platform::PenJoin::Round); // a sharp corner would reach out of the dirty rectangle
+    env->SetLineJoin(Platform::PenJoin::Round); // a sharp corner would extend beyond the dirty rectangle
     DrawFigurePath(env, mShown.Path());
     mShown.DrawHandles(env);
     if (mMarqueeCorner) {

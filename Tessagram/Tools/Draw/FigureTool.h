@@ -7,7 +7,7 @@
 
 #include <functional>
 
-/// What of a figure lies under the pointer.
+/// The part of a figure under the pointer.
 struct FigureHit
 {
     enum Part { nothing, node, firstControl, secondControl, segment };
@@ -16,33 +16,33 @@ struct FigureHit
     size_t index = 0; ///< of the node or the segment
 };
 
-/// What the polygon tool and the Bezier tool share; the figure is a TGPolygon_ or a TGBezier_. They draw it
-/// node by node, or take it from an object that is to be reshaped, and all the while its nodes can be
-/// selected, moved, added and removed.
+/// The common part of the polygon tool and the Bezier tool, whose figures are TGPolygon_ and TGBezier_. These
+/// tools draw a figure node by node, or reshape an existing object. In both cases, nodes can be selected,
+/// moved, added and removed at any time.
 ///
-/// The figure is the tool's own, with a history of its own for Undo and Redo. The drawing changes once, when
+/// The figure belongs to the tool, and has its own history for Undo and Redo. The drawing only changes when
 /// the session is completed.
 template <typename Figure>
 class FigureTool : public TGDrawingToolBase, public std::enable_shared_from_this<FigureTool<Figure>>
 {
 public:
     const Figure& figure() const { return mHistory[mCurrent]; }
-    /// One step of the figure's history.
+    /// Changes the figure, as one step of its history.
     void change(const std::function<void(Figure&)>& edit);
-    /// The tool posts it whenever its figure or the selection in it may have changed.
+    /// Posted whenever the figure or the selection in it may have changed.
     const QString& changeNotification() const { return mChangeNotification; }
 
     void becomeActive() override { reset(); }
     void becomeInactive() override { reset(); }
     void reset() override;
-    /// Nothing happens for an object that is not of the tool's kind, or is damaged.
+    /// Does nothing if the object is damaged, or not of the tool's kind.
     void beginEditingSessionWithObject(const TGObjectSpec& object) override;
     bool canBeginAt() override { return true; }
     void beginAt(const TGPoint& point) override;
     void endEditingWithSuccess(bool success) override;
     bool keepFinishedWork() override { return figure().Nodes().size() > 1; }
     void cycleToolLoop() override { track(); }
-    /// The way to the strip's buttons leads out of the canvas.
+    /// The canvas must not scroll when the pointer leaves it for the buttons in the Tool Settings.
     bool wantsScrollingWhileMouseIsUp() override { return false; }
 
     bool mouseDown(const Event& event) override;
@@ -51,7 +51,7 @@ public:
     bool mouseMoved(const Event& event) override;
     bool flagsChanged(const Event& event) override;
     bool cursorUpdate(const Event& event) override;
-    /// The figure has the keys before the drawing has.
+    /// The figure handles keys before the drawing does.
     bool performKeyEquivalent(const Event& event) override;
     Answer validateUserInterfaceItem(qint64 command) override;
     void performCommand(qint64 command) override;
@@ -67,69 +67,71 @@ protected:
             completeEditing();
     }
 
-    /// What dragging does with the press that is held. It is shown on a copy of the figure, and carried out
-    /// when the button is released; a mere click carries out nothing.
+    /// What dragging does after a press. It is shown on a copy of the figure, and applied when the button is
+    /// released. A click without dragging applies nothing.
     struct Drag
     {
-        TGPoint anchor; ///< what Shift and typed values measure from
+        TGPoint anchor; ///< the reference point for Shift and typed values
         std::function<void(Figure&, const TGPoint& to)> apply;
-        bool isStep = true; ///< otherwise it belongs to the step before
+        bool isStep = true; ///< otherwise it belongs to the previous step
     };
 
     FigureTool(TGObjectType kind, const QString& changeNotification);
 
-    // What makes each tool
+    // What defines each tool
 
-    /// None when the object cannot be reshaped.
+    /// Returns no value if the object can't be reshaped.
     virtual std::optional<Figure> figureOf(const TGObject& object) const = 0;
-    /// The node or control whose handle is at the point.
+    /// The node or control point whose handle is at the point.
     virtual FigureHit findHandle(const TGPoint& point) const;
-    /// Any press but one beside a closed figure.
+    /// Handles a press. Not called for a press beside a closed figure.
     virtual void press(const FigureHit& hit, Event::Modifiers modifiers) = 0;
-    /// Lets dragging add a node to an open figure.
+    /// Starts a drag that adds a node to an open figure.
     virtual void dragNewNode() = 0;
     virtual long cursorFor(const FigureHit& hit, Event::Modifiers modifiers) const = 0;
-    /// False for a command that the tool has no use for.
+    /// Returns false if the tool does not use the command.
     virtual bool performKeyCommand(TGCommandType type);
     /// Follows the pointer, and shows what a click or the release would do.
     virtual void track();
-    /// A segment is shown from the end of the figure to the pointer.
+    /// Whether to show a segment from the end of the figure to the pointer.
     virtual bool showsRubberBand() const;
-    /// What comes next is measured from the end that is being drawn.
+    /// Called when the figure has changed. The next point is measured from the end at which drawing
+    /// continues.
     virtual void figureChanged();
 
-    // For the tools
+    // For derived classes
 
-    /// For what is no step of its own; figureChanged follows.
+    /// For changes that are not a step of their own. Call figureChanged() afterwards.
     Figure& figure() { return mHistory[mCurrent]; }
     void beginUndoableOperation();
     bool editingExistingObject() const { return mEditObject.Valid(); }
-    /// The figure as it is shown now, as that object or a new one.
+    /// The figure as currently shown, as the object being reshaped or a new one.
     TGObject shownObject() const;
     const FigureHit& trackingPart() const { return mTrackingPart; }
     bool isPressed() const { return mPress.has_value(); }
     bool isDragging() const { return mDrag && mPress && mPress->hasDragged; }
-    /// What the pointer is measured from: the anchor of the drag, else the end that is being drawn.
+    /// The reference point for the pointer: the anchor of the drag or, without one, the end at which drawing
+    /// continues.
     std::optional<TGPoint> anchor() const;
-    /// Whether the pointer at `point` is near enough to take what is at `place`.
+    /// Whether `point`, the pointer's position, is near enough to hit `place`.
     bool reaches(const TGPoint& point, const TGPoint& place) const;
 
-    /// Selects it for dragging; Shift toggles it and Alt removes it.
+    /// Selects the node for dragging. Shift toggles its selection, and Alt removes the node.
     void pressNode(size_t index, Event::Modifiers modifiers);
     void beginDrag(Drag drag) { mDrag = std::move(drag); }
-    /// Dragging moves all that is selected, and this node of it exactly to the pointer.
+    /// Dragging moves all selected nodes, with this one exactly at the pointer.
     void dragSelectionBy(size_t node, bool isStep);
-    /// Dragging moves this node alone, whatever lies there.
+    /// Dragging moves only this node, even if others are at the same point.
     void dragAddedNode(size_t node, bool isStep);
-    /// Whether it would tear a region where its outline runs to a hole. Then the strip says so.
+    /// Whether the edit would break a region where its outline leads to a hole. If so, tells the user.
     bool tearsRegion(const std::function<void(Figure&)>& edit) const;
-    /// Carries out the drag that is under way, as the release does. False when there was none.
+    /// Applies the current drag, like releasing the button. Returns false if there was none.
     bool finishDrag();
 
 private:
     struct Press
     {
-        QPointF place; ///< on the desktop
+        QPointF place; ///< in screen coordinates
         bool hasDragged = false;
     };
 
@@ -137,7 +139,7 @@ private:
     void marqueeSelect(bool adds);
     void undoOperation();
     void redoOperation();
-    /// By a command. A drag that is under way ends, since its nodes may be gone.
+    /// Called after a command has changed the figure. Ends a drag, since its nodes may be gone.
     void figureWasEdited();
 
     void showEditObject();

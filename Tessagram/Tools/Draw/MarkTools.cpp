@@ -1,4 +1,4 @@
-// Centre lines and long breaks.
+// Center lines and long breaks.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
@@ -17,7 +17,7 @@ public:
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
 
 private:
-    /// Shows the object that would get the lines, and tells where it was found.
+    /// Highlights the object that would get the lines, and returns the point at which it was found.
     std::optional<TGPoint> showPicked()
     {
         for (const TGPoint& place : pickPlaces(0)) {

@@ -21,9 +21,10 @@ constexpr int kFewestSides = 3;
 constexpr int kMostSides = 1000;
 constexpr int kLargestPoint = 72;
 
-// Each function below fills a strip, which stores at once, and a dialog, which stores on OK.
+// Each function below fills the Tool Settings, which store values at once, or a dialog, which stores them on
+// OK.
 
-/// The sign of the corner value says whether the short sides are round altogether.
+/// If the corner value is negative, the short sides are completely round.
 void AddRoundRectangleRows(Form& form, auto corner, auto setCorner)
 {
     const auto isSlot = [=] { return corner() < 0; };
@@ -49,7 +50,7 @@ void AddRegularPolygonRows(Form& form, auto inscribed, auto setInscribed, auto s
         .Width(4);
 }
 
-/// A point as the drawing shows it, in the colour of the button's text.
+/// A point as the drawing shows it, in the color of the button's text.
 QIcon PictureOfPoint(const QWidget& button, TGPointStyle style, double size)
 {
     constexpr int kSide = 18;
@@ -79,7 +80,7 @@ void AddPointRows(Form& form, auto style, auto setStyle, auto size, auto setSize
                                 {"Diamond", 5}, {"Plus in Circle", 6}, {"Cross in Circle", 7}};
     const QWidget* const control =
         form.segments({"pointStyleControl", "Style:"}, styles, style, setStyle).Control();
-    // The pictures follow the size whenever that is read.
+    // Update the pictures whenever the size is read.
     const auto readSize = [=] {
         TGPointStyle shown = 0;
         for (QAbstractButton* button : control->findChildren<QAbstractButton*>()) {

@@ -13,7 +13,7 @@ namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
 
-/// Of two points, which `set` may move; the line between them is shown.
+/// Makes an object from two points, which `set` may move, and shows the line between them.
 template <typename Setter>
 TGObject Spanned(Entry& entry, TGObjectType kind, Setter set)
 {
@@ -50,7 +50,7 @@ TGObject RegularPolygon(Entry& entry)
 
 TGObject Ellipse(Entry& entry)
 {
-    // A circle touches what its radius or diameter is square to.
+    // If the radius or the diameter is perpendicular to an object, the circle is tangent to it.
     if (gPerpTanSnap.TanObj().NotEmptyObject())
         gPerpTanSnap.SwapSnaps();
     return Spanned(entry, TGObjectType::oval, [&](TGPoint& first, TGPoint& second, TGObject& object) {
@@ -71,7 +71,7 @@ TGObject ThreePointCircle(Entry& entry)
     return circle;
 }
 
-/// From a corner, the direction of the first side, and the opposite corner.
+/// The points are a corner, one in the direction of the first side, and the opposite corner.
 template <TGObjectType kKind>
 TGObject Rotated(Entry& entry)
 {

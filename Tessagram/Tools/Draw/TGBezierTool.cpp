@@ -1,4 +1,4 @@
-// Draws Bezier paths, each node with a drag that pulls out its controls, and reshapes them.
+// Draws and reshapes Bezier paths. Dragging places a node and pulls out its control points.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -42,7 +42,7 @@ public:
             drawPickedSegment(env);
     }
 
-    /// A mere click on the paper sets no node, which looks like a tool that does not work.
+    /// A click without dragging adds no node. This tells the user why, since the tool would seem not to work.
     bool mouseUp(const Event& event) override
     {
         const bool adds = isPressed() && !figure().Closed() && trackingPart().part == FigureHit::nothing;
@@ -82,7 +82,7 @@ private:
         return path;
     }
 
-    /// Controls can be taken whether they are shown or not.
+    /// Control points can be hit even if they are hidden.
     FigureHit findHandle(const TGPoint& point) const override
     {
         if (const FigureHit node = FigureTool::findHandle(point); node.part == FigureHit::node)
@@ -112,7 +112,8 @@ private:
         }
     }
 
-    /// The node lies where the button went down, and the pointer holds the control that leads on.
+    /// The node stays where the button was pressed, and the pointer drags the control point of the next
+    /// segment.
     void dragNewNode() override
     {
         beginDrag({trackPt(), [place = trackPt()](TGBezier_& path, const TGPoint& to) {
@@ -138,7 +139,7 @@ private:
     {
         figure().DeselectAll();
         if (modifiers & Event::Ctrl)
-            return BMU::TGSysBeep(); // a curve is moved by its nodes and controls only
+            return BMU::TGSysBeep(); // a curve can only be moved by its nodes and control points
         const TGPoint place = dbWantedPt();
         if (tearsRegion([=](TGBezier_& path) { path.AddNodeAtPoint(segment, place); }))
             return;
@@ -181,7 +182,7 @@ private:
         return hit.part == FigureHit::node && modifiers & Event::Alt ? kRemoveCursor : kHandleCursor;
     }
 
-    /// With a dot where a press would add a node.
+    /// Shows a dot where a press would add a node.
     void drawPickedSegment(TGStrokeworks* env) const
     {
         constexpr double kDotRadius = 3;

@@ -8,11 +8,11 @@ using Type = TGBezierNodeType;
 
 namespace {
 
-// Half their sizes, on screen.
+// Half the size of handles, on the screen.
 constexpr double nodeHandleSize = 3;
 constexpr double controlHandleSize = 2;
 
-/// Controls that are shorter give no direction to go by.
+/// Control points nearer to their node define no direction.
 constexpr double kShortestControl = 1;
 
 } // namespace
@@ -43,7 +43,7 @@ void TGBezierNode::AdjustNodeType(Type type, const TGPoint& toC1, const TGPoint&
 {
     const Type before = std::exchange(mType, type);
     const double first = LineLength(mPt, mC1), second = LineLength(mPt, mC2);
-    // A corner that comes from the drawing has the type of a smooth node.
+    // A corner that was read from the drawing has the type of a smooth node.
     const bool isCorner = first == 0 && second == 0;
     if ((type == before && !isCorner) || type == Type::disconnected)
         return;
@@ -108,7 +108,8 @@ TGBezier_::TGBezier_(const TGPolygonRef& polygon)
     for (int node = 1; node < polygon.LastIndex(); node += 3)
         mNodes.emplace_back(polygon.GetPoint(node), polygon.GetPoint(node - 1), polygon.GetPoint(node + 1),
                             Type::mirrored);
-    // The curve that closes the path is steered by the node that is about to go.
+    // The last node repeats the first and is about to be removed, but its control point shapes the closing
+    // curve.
     if (mNodes.size() > 1 && mNodes.front().Pt() == mNodes.back().Pt())
         mNodes.front().SetC1(mNodes.back().C1());
     CloseAsStored(polygon.Closed());
@@ -187,7 +188,7 @@ void TGBezier_::ConvertSelectedNodes(Type type)
     }
 }
 
-/// An end of an open path goes by its only neighbour.
+/// The end of an open path depends on its only neighbor.
 std::pair<TGPoint, TGPoint> TGBezier_::WaysToControls(size_t index, bool ofEqualLength) const
 {
     const size_t last = mNodes.size() - 1;

@@ -6,21 +6,21 @@
 
 #include <optional>
 
-/// How one control of a node follows the other.
+/// How one control point of a node follows the other.
 enum class TGBezierNodeType : int {
-    straight = 0, ///< both rest on the node
+    straight = 0, ///< both are at the node
     mirrored = 1,
     disconnected = 2,
-    asymmetric = 3, ///< opposite, each with a length of its own
+    asymmetric = 3, ///< on opposite sides, at different distances
 };
 
-/// The first steers the curve that ends at a node, the second the one that begins there.
+/// The first control point shapes the curve that ends at a node, the second the curve that begins there.
 enum class TGBezierControl { first = 1, second = 2 };
 
 class TGBezierNode
 {
 public:
-    /// What of a node is selected: one thing at a time.
+    /// The selected part of a node. Only one can be selected at a time.
     enum Mask { kNothing = 0, kFirstControl = 1, kSecondControl = 2, kNode = 4 };
 
     explicit TGBezierNode(const TGPoint& point, TGBezierNodeType type = TGBezierNodeType::mirrored)
@@ -32,7 +32,7 @@ public:
     {
     }
 
-    // These change nothing else.
+    // These change only one value.
     TGPoint Pt() const { return mPt; }
     void SetPt(const TGPoint& point) { mPt = point; }
     TGPoint C1() const { return mC1; }
@@ -42,9 +42,9 @@ public:
     TGBezierNodeType NodeType() const { return mType; }
     void SetNodeType_(TGBezierNodeType type) { mType = type; }
 
-    // These keep the controls to the rule of the type.
+    // These move the control points as the type of the node requires.
     void AdjustNodeType(TGBezierNodeType type) { AdjustNodeType(type, {100, 0}, {-100, 0}); }
-    /// Controls that rest on the node are drawn out by these ways, if the type wants any.
+    /// If the type needs control points and both are at the node, moves them away by these offsets.
     void AdjustNodeType(TGBezierNodeType type, const TGPoint& toC1, const TGPoint& toC2);
     void AdjustContolPt(TGBezierControl control, const TGPoint& point);
     void AdjustC1(const TGPoint& point) { AdjustContolPt(TGBezierControl::first, point); }
@@ -53,7 +53,7 @@ public:
 
     Mask SelectedMask() const { return mMask; }
     void SetSelectedMask(Mask mask) { mMask = mask; }
-    /// The node or one of its controls.
+    /// Whether the node or one of its control points is selected.
     bool Selected() const { return mMask != kNothing; }
     void SetSelected(bool selected) { mMask = selected ? kNode : kNothing; }
 
@@ -78,32 +78,32 @@ public:
     static constexpr int kPointsOfNode = 3;
 
     TGBezier_() = default;
-    /// From the points of an object, three for each node, and back. Objects do not keep the types of their
-    /// nodes: all come as mirrored ones, with their controls where they are, but for those from which a
-    /// region runs straight to a hole.
+    /// Converts the points of an object, three for each node, and back. Objects do not store the types of
+    /// nodes, so all nodes become mirrored, with their control points unchanged. The exceptions are nodes
+    /// from which a region leads straight to a hole.
     explicit TGBezier_(const TGPolygonRef& polygon);
     explicit operator TGPolygonRef() const;
 
     TGBezier Segment(size_t index) const;
-    /// Divides the segment with a selected node, where it comes nearest to the point, and leaves its shape as
-    /// it is. Gives the node's place.
+    /// Adds a selected node where the segment is nearest to the point, and keeps the segment's shape. Returns
+    /// the index of the node.
     size_t AddNodeAtPoint(size_t segment, const TGPoint& point);
 
-    /// Where a control is selected its node is instead; nothing else changes.
+    /// If a control point is selected, selects its node instead. Changes nothing else.
     void SelectInverse();
-    /// A selected control is drawn back into its node.
+    /// Moves a selected control point back to its node.
     void DeleteSelected();
     void OffsetSelected(const TGPoint& distance);
-    /// A corner that becomes smooth runs along the line from the node before to the node after.
+    /// A corner that becomes smooth follows the direction from the previous node to the next one.
     void ConvertSelectedNodes(TGBezierNodeType type);
-    /// None when they differ, or when no node is selected.
+    /// No value if the types differ, or no node is selected.
     std::optional<TGBezierNodeType> TypeOfSelectedNodes() const;
 
     QPainterPath Path() const;
-    /// Controls are shown only on the segments that meet at a selected node.
+    /// Only shows the control points of segments next to a selected node.
     void DrawHandles(TGStrokeworks* env) const;
 
 private:
-    /// From a node to the controls that it gets as a smooth one.
+    /// The offsets from a node to its control points when it becomes smooth.
     std::pair<TGPoint, TGPoint> WaysToControls(size_t index, bool ofEqualLength) const;
 };

@@ -1,4 +1,4 @@
-// Follows the pointer while the button is held, as a polygon or a smooth one.
+// Follows the pointer while the button is held, and makes a polygon or a smooth polygon.
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -25,7 +25,7 @@ private:
         if (mStroke.empty() || LineLength(mStroke.back(), pen) > 1 / db()->Zoom())
             mStroke.push_back(pen);
         TGObject stroke(tool()->toolID() == optSmoothToolID ? TGObjectType::smooth : TGObjectType::poly);
-        // Only points that lie exactly on the way between their neighbours are left out.
+        // Only remove points that are exactly on the line between their neighbors.
         const bool isFinal = tool()->phase() == TGDrawingPhase::insertion;
         stroke.SetPolygonRef(TGPolygonRef(isFinal ? DouglasPeucker(mStroke, 0) : mStroke));
         return mStroke.size() < 2 ? TGObject() : stroke;

@@ -34,7 +34,7 @@ public:
         return listOf({object});
     }
 
-    /// With the option on, Shift sets the line free.
+    /// If lines are constrained by default, Shift frees the angle.
     bool shouldConstrainTrackingPoint() override
     {
         return TGUserDefaults::LineToolConstrained() != TGDB::ConstrainRequested();
@@ -46,8 +46,8 @@ public:
             SayWhichScaleCounts();
     }
 
-    /// A connected line is drawn from the end of the one before, wherever the first click was, while that is
-    /// there. A typed start is meant.
+    /// A connected line starts at the end of the previous one, wherever the first click was, as long as that
+    /// line exists. A typed start is used as it is.
     void firstPointEntered() override
     {
         if (drawsDimensions())
@@ -91,7 +91,7 @@ private:
 
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }
 
-    /// A line that began square or tangent to something leaves it elsewhere than where the press was.
+    /// A line that is perpendicular or tangent to an object does not start where the user pressed.
     void showValuesOf(const TGObject& line) const
     {
         const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(db()->EditHandler());
@@ -112,7 +112,7 @@ private:
         SetLineObj(db(), tool()->toolID(), first, second, line, optionDown());
         if (phase == TGDrawingPhase::insertion && placed() > 1)
             tool()->pts()[1] =
-                line.Line().p2; // it may have followed its start, and the next line begins there
+                line.Line().p2; // the end may have followed the start, and the next line begins there
         return line;
     }
 

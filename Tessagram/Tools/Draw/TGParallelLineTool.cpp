@@ -1,4 +1,4 @@
-// Walls: two faces to the left and the right of a clicked path, as lines or as one polygon.
+// Walls: two faces, to the left and right of a clicked path, as lines or as one polygon.
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
@@ -22,7 +22,8 @@
 
 namespace {
 
-/// Two switches in one preference: its size is 1 for open ends and 2 for closed ones, its sign the auto cut.
+/// Two settings in one preference: its absolute value is 1 for open ends and 2 for closed ones, and it is
+/// positive if auto cut is on.
 struct WallEnds
 {
     bool closed = std::abs(TGUserDefaults::ParLineCaps()) == 2;
@@ -35,7 +36,7 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
 {
     auto pane = std::make_unique<FormPane>(table, arrangement);
     const auto offset = [&](const FormName& name, double WallThickness::*side) {
-        constexpr int kLetters = 8; // the strip also has to say how a wall is ended
+        constexpr int kLetters = 8; // leaves room for the prompt that tells how to end a wall
         pane->length(
                 name, [=](TGDB& db) { return WallThickness::Of(db).*side; },
                 [=](TGDB& db, double length) {
@@ -76,7 +77,7 @@ TGObject ToolPolygon(const TGPolygonRef& points)
 class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
 {
 public:
-    /// So that the path can be closed exactly.
+    /// Makes the first point attract the pointer, so that the path can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
 
     bool isDone() override
@@ -87,7 +88,7 @@ public:
     bool givesPointsBack() override { return true; }
     bool hasFinishedWork() override { return placed() >= 2; }
 
-    /// Most walls are square to each other, so Shift sets them free.
+    /// Most walls are perpendicular to each other, so Shift frees the angle.
     bool shouldConstrainTrackingPoint() override { return !TGDB::ConstrainRequested(); }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
@@ -126,7 +127,7 @@ public:
     }
 
 private:
-    /// What the next click gives, where that is not what one sees.
+    /// Explains the result of the next click if it isn't obvious.
     void sayWhereItLeads(bool isTracking) const
     {
         const QString seam = u"The polygon will have a seam here. For none, choose Lines"_qs;
@@ -140,7 +141,7 @@ private:
             SayInStrip(remark);
     }
 
-    /// One outline has to begin somewhere, and shows it where the path closes.
+    /// A single outline has a seam where it begins, which is visible if the path is closed there.
     bool closesWithSeam() const
     {
         return !TGUserDefaults::ParLineOption() && placed() >= 3 && SamePoint(tool()->trackPt(), point(0));
@@ -159,7 +160,7 @@ private:
         return TGPolygonRef(points);
     }
 
-    /// A fill would cover the room that the path runs round.
+    /// Without a fill, which would cover the room inside the path.
     TGObjectList outlines(std::initializer_list<TGPolygonRef> paths) const
     {
         TGObjectList list;
@@ -171,8 +172,8 @@ private:
         return list;
     }
 
-    /// Under the start itself, and not under the last snap, which is where the wall ends. A guide line stays
-    /// whole.
+    /// Picks at the start itself, not at the last snapped point, which is the end of the wall. Guide lines
+    /// are never cut.
     bool pickLineAtStart(TGObjectSpec& line) const
     {
         SetSnapPickOn(false);
@@ -182,7 +183,8 @@ private:
             found->ObjectType() != TGObjectType::line)
             return false;
         line = found;
-        // Both faces of a thin wall are within reach, and so is its axis, which is dashed.
+        // Both faces of a thin wall and its dashed axis are near enough to be picked, so find the line that
+        // is exactly under the start.
         const double halfPixel = 0.5 / db()->Zoom();
         const auto isUnderStart = [&](const TGObject& each) {
             return each.ObjectType() == TGObjectType::line && each.Line().HitTest(point(0), halfPixel);

@@ -1,4 +1,4 @@
-// Each click leaves a point, where the button is released.
+// Each click adds a point, where the button is released.
 
 #include "Tessagram/Tools/Draw/ShapeOptions.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"

@@ -51,7 +51,7 @@ public:
         FigureTool::reset();
     }
 
-    /// For values that were typed: they place a node, or the nodes that are being dragged.
+    /// Called for typed values. They place a new node, or the nodes that are being dragged.
     void enterNewMousePt() override
     {
         track();
@@ -63,8 +63,8 @@ public:
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
     }
 
-    /// While reshaping, what was typed holds for the next corner that is placed, whichever that is. A click
-    /// on one only selects it.
+    /// While reshaping, typed values apply to the next corner that is placed, whichever it is. Clicking a
+    /// corner only selects it.
     bool mouseUp(const Event& event) override
     {
         const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
@@ -77,7 +77,7 @@ public:
         return true;
     }
 
-    /// The first corner can be reached from anywhere.
+    /// The first corner can always be reached, at any angle.
     TGPoint constrainPoint(TGPoint point) override
     {
         return point == gEndOfPath ? point : FigureTool::constrainPoint(point);
@@ -129,14 +129,14 @@ private:
             pressNode(hit.index, modifiers);
     }
 
-    /// What is drawn next can begin exactly there, and not where the click was.
+    /// The next object can begin exactly at the corner, instead of where the user clicked.
     void closeAt(const TGPoint& corner)
     {
         performCommand(cmdClosePoly);
         db()->SetLastClick(corner);
     }
 
-    /// The first corner is found from as far off as it attracts, also beside its side.
+    /// Also finds the first corner if the pointer has only been attracted to it, even beside its side.
     FigureHit findHandle(const TGPoint& point) const override
     {
         const FigureHit hit = FigureTool::findHandle(point);
@@ -145,7 +145,7 @@ private:
                    : hit;
     }
 
-    /// Dragging puts the new node elsewhere; from the very first one it draws the first side.
+    /// Dragging moves the new node. If it is the very first one, dragging draws the first side instead.
     void pressPaper()
     {
         const std::optional<TGPoint> neighbour = anchor();
@@ -197,7 +197,7 @@ private:
     void track() override
     {
         if (mHandler) {
-            setRawTrackPt(dbPt()); // the handler looks at it
+            setRawTrackPt(dbPt()); // used by the handler
             const TGPoint from = anchor().value_or(dbWantedPt());
             const std::optional<size_t> corner = draggedCorner();
             if (!editingExistingObject())
@@ -214,18 +214,19 @@ private:
         mHandler->Flush();
     }
 
-    /// The fields show what a number typed there would change.
+    /// The fields show the values that typing there would change.
     void tellOfCorner()
     {
         if (const std::optional<size_t> corner = reshapedCorner()) {
             const TGPoint place = figure().Nodes()[*corner].Pt();
             mHandler->TakeCorner(place, isDragging() ? trackPt() : place, cornerBefore(*corner));
         } else if (figure().Closed() && !isPressed()) {
-            mHandler->TakeCorner(trackPt(), trackPt(), trackPt()); // it may be any that is dragged next
+            mHandler->TakeCorner(trackPt(), trackPt(), trackPt()); // any corner may be dragged next
         }
     }
 
-    /// The one that is dragged, or else would be. None where a click adds one to an open polygon.
+    /// The corner that is being dragged, or would be. No value if a click would add a corner to an open
+    /// polygon.
     std::optional<size_t> reshapedCorner() const
     {
         if (isPressed())
@@ -244,7 +245,8 @@ private:
         return dragged == nodes.end() ? std::nullopt : std::optional(size_t(dragged - nodes.begin()));
     }
 
-    /// Before the first of an open polygon there is only the next. The cut to a region's hole is no side.
+    /// The first corner of an open polygon has none before it, so this returns the next. The cut to a
+    /// region's hole is not a side.
     TGPoint cornerBefore(size_t corner) const
     {
         const auto& nodes = figure().Nodes();
@@ -261,7 +263,7 @@ private:
         return figure().Closed() ? nodes.back().Pt() : nodes[figure().NodeAfter(0)].Pt();
     }
 
-    /// What is typed shows while the pointer still rests on the last node.
+    /// Also while typing, since the pointer may still be at the last node.
     bool showsRubberBand() const override
     {
         return FigureTool::showsRubberBand() || EditWindowActive() || isAboutToClose();
@@ -279,7 +281,7 @@ private:
         FigureTool::figureChanged();
     }
 
-    /// The polygon is not in the drawing, where snaps would find it.
+    /// Snaps don't find the polygon's nodes, since it isn't in the drawing yet.
     void updateTemporarySnapPoints()
     {
         db()->TemporarySnapPoints().clear();
@@ -290,7 +292,7 @@ private:
             gEndOfPath = figure().Nodes().front().Pt();
     }
 
-    std::shared_ptr<TGPolyEditHandler> mHandler; ///< during a session
+    std::shared_ptr<TGPolyEditHandler> mHandler; ///< only set during a session
 };
 
 const BuiltInTool kPolygon(polygonToolID, kAllAttributes, TGPolygonTool::tool);

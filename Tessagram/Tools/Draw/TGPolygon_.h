@@ -29,12 +29,12 @@ public:
     static constexpr int kPointsOfNode = 1;
 
     TGPolygon_() = default;
-    /// From the points of an object, and back.
+    /// Converts the points of an object, and back.
     explicit TGPolygon_(const TGPolygonRef& polygon);
     explicit operator TGPolygonRef() const;
 
     TGLine Segment(size_t index) const { return {mNodes[index].Pt(), mNodes[NodeAfter(index)].Pt()}; }
-    /// Divides the segment with a selected node, where it comes nearest to the point. Gives the node's place.
+    /// Adds a selected node where the segment is nearest to the point. Returns the index of the node.
     size_t AddNodeAtPoint(size_t segment, const TGPoint& point);
 
     void SelectInverse();

@@ -1,4 +1,4 @@
-// A smooth curve, by the clicked points that steer it.
+// Draws a smooth curve that is shaped by the clicked points.
 
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -23,7 +23,7 @@ public:
     {
     }
 
-    /// So that the figure can be closed exactly.
+    /// Makes the first point attract the pointer, so that the figure can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
     bool isDone() override { return endsOnFirstOrLastPoint(); }
     bool givesPointsBack() override { return true; }
@@ -33,7 +33,7 @@ private:
     TGObject createObject() override
     {
         std::vector<TGPoint> points = tool()->pts();
-        // A pointer that rests may lie far from a point that was typed.
+        // The pointer may be far from a point that was typed.
         const bool endsHere = tool()->phase() == TGDrawingPhase::insertion && tool()->restsOnLastClick();
         if (!EndsWhereItBegan(points))
             points.push_back(endsHere ? points.back() : tool()->trackPt());

@@ -1,4 +1,4 @@
-// The current symbol follows the pointer, and stays where the button is released.
+// The current symbol follows the pointer, and is placed where the button is released.
 
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingTool.h"

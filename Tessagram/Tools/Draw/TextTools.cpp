@@ -1,4 +1,4 @@
-// The tools whose entry leads into the text editor: texts and leaders.
+// The tools that open the text editor: texts and leaders.
 
 #include "Tessagram/Tools/Draw/TextTools.h"
 
@@ -34,7 +34,7 @@ namespace {
 
 using Platform::TextAlignment;
 
-/// Without characters.
+/// An empty text.
 TGObject NewText(const TGRect& bounds, bool isCaption)
 {
     TGObject object(TGObjectType::kAdvText);
@@ -52,8 +52,8 @@ void Store(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
     db->InvalSelection();
 }
 
-/// The entry ends before the typing begins. So whatever cancels an entry (another tool, another window)
-/// cannot take the typed text with it.
+/// Ends the entry before typing begins. Otherwise, whatever cancels an entry, such as another tool or window,
+/// would also discard the typed text.
 class TypingToolDelegate : public TGBuiltInToolDelegate
 {
 protected:
@@ -71,10 +71,11 @@ protected:
             ResetPalette(false);
     }
 
-    /// By a double click with the arrow, which has selected what is to be edited.
+    /// Whether the tool was started by a double-click with the Selection Tool, which has selected the text to
+    /// edit.
     bool isLent() const { return tool()->initiatingEvent().clickCount > 1; }
 
-    /// It may close while somebody types.
+    /// Call this again after typing, since the window may have been closed.
     static TGDrawingWindowController* WindowOf(TGPtr<TGDB> db)
     {
         return dynamic_cast<TGDrawingWindowController*>(TGToolWindow::Of(db));
@@ -117,7 +118,7 @@ private:
 
     void editAtClick()
     {
-        const TGPoint pointer = tool()->rawPointAtIndex(0); // a snap would miss the letter that is meant
+        const TGPoint pointer = tool()->rawPointAtIndex(0); // a snapped point would miss the clicked letter
         const bool mayGoOn = !isPlaceTyped();
         const auto [box, isCaption] = newBox();
         TGObjectSpec clickedTwice;
@@ -126,8 +127,8 @@ private:
         endEntryAndType([&](TGPtr<TGDB> db) {
             if (clickedTwice)
                 return EditTextOf(db, clickedTwice, pointer);
-            // Not before the entry has ended: a text on a locked layer is out of reach then, and one that is
-            // to stand over it is a new one.
+            // Only check this after the entry has ended. Then a text on a locked layer can't be edited, and a
+            // new text can be placed above it.
             if (mayGoOn && IsOverText(db, pointer))
                 return EditTextAt(db, pointer);
             WriteText(db, box, isCaption);
@@ -136,13 +137,14 @@ private:
 
     static bool IsOverText(TGPtr<TGDB> db, const TGPoint& pointer)
     {
-        SetSnapPickOn(false); // what lies only under a snapped point is not meant
+        SetSnapPickOn(false); // ignore texts that are only under the snapped point
         const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
         TGObjectSpec text, group;
         return TextPicked(db, pointer, text, group);
     }
 
-    /// A drag frames a paragraph; a click is where a caption's first baseline begins.
+    /// Dragging defines the frame of a paragraph. A click defines where the first baseline of a caption
+    /// begins.
     std::pair<TGRect, bool> newBox() const
     {
         constexpr double kNarrowestBox = 0.3 * 72;
@@ -162,9 +164,9 @@ public:
     bool isDone() override { return placed() > 2 || !successful(); }
     bool successful() override { return placed() < 2 || point(0) != point(1); }
     bool setsPlaces() const override { return true; }
-    /// Two clicks at the elbow leave the text out.
+    /// Two clicks at the elbow make a leader without text.
     bool toolHandlesMultipleClicks() override { return placed() == 2; }
-    /// Shift is for the first segment alone.
+    /// Shift only affects the first segment.
     bool shouldConstrainTrackingPoint() override { return false; }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
@@ -202,7 +204,8 @@ private:
             db()->Restrict(arrow, elbow);
     }
 
-    /// A constrained elbow keeps its slope, to the side of the shoulder's end; a typed one stays.
+    /// Makes the shoulder horizontal. If the first segment is constrained, the elbow moves along it, to the
+    /// side of the shoulder's end. A typed elbow stays in place.
     void levelShoulder(const TGPoint& arrow, TGPoint& elbow, TGPoint& end) const
     {
         constexpr double kLevel = 1e-9;
@@ -266,7 +269,8 @@ private:
         });
     }
 
-    /// The editor takes the style of a new text from the tool.
+    /// The editor takes the style of a new text from the tool, so this changes the tool's alignment for that
+    /// time.
     static bool editAligned(TGPtr<TGDB> db, TGObject& text, TextAlignment alignment)
     {
         const TGPickboardItemRef item = CurrentTool();

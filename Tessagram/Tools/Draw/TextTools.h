@@ -5,6 +5,7 @@
 
 class TGDB;
 
-/// Lets the user write a new text there, as the current tool does. It is one undo step, or none when the text
-/// stays empty. A caption grows with its words; any other text is as wide as the rectangle.
+/// Lets the user type a new text at these bounds, with the style of the current tool. This is one undo step,
+/// or none if the text stays empty. A caption grows with its text; any other text has the width of the
+/// rectangle.
 void WriteText(TGPtr<TGDB> db, const TGRect& bounds, bool isCaption);

@@ -4,13 +4,13 @@
 
 #include <vector>
 
-// For the tools with which the user draws round or across what is meant. Distances are measured on screen.
+// For tools with which the user draws around or across objects. Distances are measured on the screen.
 
-/// The way of the pointer while the button is held.
+/// The path of the pointer while the button is held.
 class PointerStroke
 {
 public:
-    /// Points that lie no farther than `step` from the one before are passed over.
+    /// Ignores points that are no farther than `step` from the previous one.
     void Follow(const TGPoint& pointer, double step, double zoom);
     const std::vector<TGPoint>& Points() const { return mPoints; }
 
@@ -18,5 +18,5 @@ private:
     std::vector<TGPoint> mPoints;
 };
 
-/// How a marquee or a lasso is shown: thin, unfilled, in the colour of guide lines.
+/// The outline of a marquee or a lasso: thin, without a fill, in the color of guide lines.
 TGObject AreaOutline(const TGPolygonRef& area, double zoom);

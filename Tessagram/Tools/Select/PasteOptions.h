@@ -4,6 +4,6 @@
 
 class QWidget;
 
-// The strips of the tools that place a file and paste at a click.
+// The options of the tools that place a file, and paste at a click.
 std::unique_ptr<QWidget> TGPlaceToolOptionsController();
 std::unique_ptr<QWidget> TGPasteSpecialToolOptionsController();

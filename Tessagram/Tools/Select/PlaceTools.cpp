@@ -1,4 +1,4 @@
-// The tools that put the contents of another drawing at a click: those of a file, or of the clipboard.
+// Tools that insert the contents of another drawing at a click: a file, or the clipboard.
 
 #include "Tessagram/Tools/Select/PlaceTools.h"
 
@@ -22,20 +22,20 @@ namespace {
 
 constexpr double kSecondsUntilPutDown = 0.1;
 
-/// One object that shows the contents, where they lie; empty when there are none.
+/// A single object that shows the contents at their position. Empty if there are none.
 TGObject PictureOf(TGPtr<TGDB> source, TGLayerFilter layers)
 {
     TGObject picture;
     const QByteArray page = ObjectsToPDFData(source, &TGObject::VisibleObjectTest, layers);
     if (!page.isEmpty() && CreatePDF(page, picture)) {
-        // The page reaches as far as the ink does, which is further than the bounds.
+        // The page includes the width of lines, so it is larger than the bounds.
         const StTGDBZoom zoom(source, 1);
         picture.Map(source, picture.Bounds(source), InkedArea(source, &TGObject::VisibleObjectTest, layers));
     }
     return picture;
 }
 
-/// Shows a picture of a drawing's contents at the pointer, until one click inserts them.
+/// Shows a picture of a drawing's contents at the pointer, and inserts them at the first click.
 class PlacingDelegate : public TGBuiltInToolDelegate
 {
 public:
@@ -59,14 +59,14 @@ public:
 protected:
     virtual TGPtr<TGDB> source() = 0;
     virtual int placementPoint() const = 0;
-    /// Those whose objects will be seen after the click. What the user may edit has no say in it.
+    /// The layers whose objects will be visible after the click, even if they can't be edited.
     virtual TGLayerFilter shownLayers() const { return AllLayers; }
     virtual bool throughLayers() const = 0;
     virtual TGObjectList createObjectsForInsertion() = 0;
 
     PasteLayers pasteLayers() const { return throughLayers() ? PasteLayers::through : PasteLayers::current; }
 
-    /// The picture, with the placement point of the contents at the pointer.
+    /// The picture, placed so that the placement point of the contents is at the pointer.
     TGObjectList placedPicture()
     {
         const Pictured wanted{shownLayers(),
@@ -86,7 +86,7 @@ protected:
         return listOf({picture});
     }
 
-    /// Pasting may scale the copies and spread them over layers, so they are measured afterwards.
+    /// Measures the copies after pasting, which may scale them and distribute them over layers.
     void insertCopies()
     {
         const TGPtr<TGDB> drawing = db();
@@ -106,7 +106,7 @@ protected:
     }
 
 private:
-    /// What the picture depends on, apart from the contents.
+    /// What the picture depends on, besides the contents.
     struct Pictured
     {
         TGLayerFilter layers = nullptr;

@@ -1,4 +1,4 @@
-// Selecting by a shape that is drawn: a swipe takes what it crosses, a polygon and a lasso what they enclose.
+// Selecting by drawing a shape: a swipe selects what it crosses, a polygon or a lasso what it encloses.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -32,7 +32,7 @@ public:
     }
 
 protected:
-    /// Up to where the pointer is now; it does not snap.
+    /// The stroke up to the current position of the pointer, without snaps.
     const std::vector<TGPoint>& stroke(double step)
     {
         mStroke.Follow(tool()->dbPt(), step, db()->Zoom());
@@ -47,7 +47,7 @@ private:
     PointerStroke mStroke;
 };
 
-/// The selection follows the shape while it is drawn, and is put back when the entry is cancelled.
+/// Updates the selection while the shape is drawn, and restores it if the entry is canceled.
 class ShapeSelectionDelegate : public StrokeDelegate
 {
 public:
@@ -67,7 +67,7 @@ public:
         mDropped.clear();
     }
 
-    /// Shift says what becomes of the selection, and must not bend the shape as well.
+    /// Shift decides what happens to the previous selection, so it must not constrain the shape.
     bool shouldConstrainTrackingPoint() override { return false; }
 
     TGObjectList createObjects(TGDrawingPhase phase) override
@@ -117,8 +117,8 @@ private:
         db()->InvalSelectionBuffer(handles);
     }
 
-    TGAffectedObjects mDropped;         ///< the selection of before, unless Shift has kept it
-    TGAffectedObjects mAffectedObjects; ///< by the shape as it is now
+    TGAffectedObjects mDropped;         ///< the previous selection, unless Shift keeps it
+    TGAffectedObjects mAffectedObjects; ///< by the current shape
 };
 
 class TGSwipeSelectionToolDelegate : public ShapeSelectionDelegate
@@ -157,11 +157,11 @@ private:
 class TGPolygonSelectionToolDelegate : public ShapeSelectionDelegate
 {
 public:
-    /// So that the polygon can be closed exactly.
+    /// Makes the first corner attract the pointer, so that the polygon can be closed exactly.
     void firstPointEntered() override { gEndOfPath = point(0); }
     bool isDone() override { return isClosed(); }
 
-    /// Corners that snap would touch what is only near. Just the first one attracts.
+    /// Snapped corners would include objects that are only near. Only the first corner attracts the pointer.
     bool shouldConstrainTrackingPoint() override { return true; }
     TGPoint constrainPoint(TGPoint corner) override
     {
@@ -197,7 +197,7 @@ class TGLassoSelectionToolDelegate : public ShapeSelectionDelegate
         return AreaOutline(TGPolygonRef(DouglasPeucker(stroke(kStep), kTolerance / db()->Zoom())),
                            db()->Zoom());
     }
-    /// It only ever adds.
+    /// Never deselects objects.
     TGAffectedObjects objectsAffectedBy(const TGPolygonRef& shape) const override
     {
         return ObjectsAffectedByPolySelection(db(), shape, false);

@@ -4,8 +4,8 @@
 
 class TGDrawingToolBase;
 
-/// A lasso that selects nothing, and leaves its stroke in the drawing as a smooth polygon. No item of the
-/// palette has it.
+/// A lasso that selects nothing, and adds its stroke to the drawing as a smooth polygon. It has no item in
+/// the palette.
 struct TGLassoSelectionA
 {
     static std::shared_ptr<TGDrawingToolBase> tool();

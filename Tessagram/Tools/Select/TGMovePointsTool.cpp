@@ -1,5 +1,5 @@
-// Moves the points inside an area and leaves the rest of their objects where it is. An entry encloses the
-// points with a marquee or a lasso, and then leads from a source to a destination.
+// Moves the points inside an area, and keeps the other points of their objects in place. The user selects the
+// points with a marquee or a lasso, and then clicks the start and the end of the move.
 
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
@@ -21,7 +21,7 @@ namespace {
 
 constexpr long kLassoCursor = 605;
 constexpr long kMoveCursor = 634;
-/// An end of a dimension line, or the handle of a curve.
+/// For the end of a dimension line, or the handle of a curve.
 const QString kOnlyFollowers = u"These points only follow others: drag around the others instead"_qs;
 
 bool lassoMode()
@@ -37,8 +37,8 @@ public:
     bool isDone() override { return !selecting() && placed() >= *mEntry.pointCountForSelect + 2; }
     bool allowSnappingToEntryPoints() override { return !selecting(); }
     bool awaitsReferencePoint() const override { return !selecting() && !hasSource(); }
-    /// Most moves are square to something, so Shift sets them free. So do typed values, which need the true
-    /// pointer to tell on which side they are meant.
+    /// Most moves are constrained, so Shift frees the angle. Typed values also need the unconstrained
+    /// pointer, which defines their directions.
     bool shouldConstrainTrackingPoint() override
     {
         return hasSource() && !TGDB::ConstrainRequested() && !tool()->editHandler()->EditFull();
@@ -55,7 +55,7 @@ public:
         return {};
     }
 
-    /// Not before there is a source to measure from.
+    /// Null until there is a start point to measure from.
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
     {
         if (!hasSource())
@@ -63,7 +63,7 @@ public:
         const auto handler = std::make_shared<TGMoveEditHandler>(EditBarText(u"Edit - Move"_qs), db(), this);
         handler->AdoptAnchorPt(source());
         handler->SetList(mEntry.measured);
-        handler->TakeShape(TGObject()); // several may be enclosed, and parts of them
+        handler->TakeShape(TGObject()); // the area may contain several objects, or parts of them
         handler->SetToolHeld(true);
         return handler;
     }
@@ -92,12 +92,12 @@ private:
         bool usesLasso = false;
         PointerStroke stroke{};
         TGPolygonRef lassoPoly{};
-        std::vector<TGPoint> vPts{}; ///< those inside
-        /// How many of the entered points belong to the area, once that is closed.
+        std::vector<TGPoint> vPts{}; ///< inside the area
+        /// The number of entered points that define the area. Set when the area is finished.
         std::optional<size_t> pointCountForSelect{};
-        bool isRefused = false; ///< something locked is inside, and has to stay so
+        bool isRefused = false; ///< the area contains locked objects that must stay locked
         std::optional<TGLine> dragFace{};
-        TGObjectList measured{nullptr}; ///< lengths count at its scale
+        TGObjectList measured{nullptr}; ///< the list whose scale applies to lengths
         std::unique_ptr<StLayerOfList> layer{};
     };
 
@@ -115,7 +115,7 @@ private:
         else
             followFace();
         if (!tool()->editing())
-            return {}; // cancelled while the user was asked
+            return {}; // canceled while the user was asked
 
         if (hasSource())
             showLine(source(), destination());
@@ -136,7 +136,7 @@ private:
         return outline;
     }
 
-    /// The area does not snap: its edge would come to lie on the very points that it is meant to enclose.
+    /// The area is not snapped: its edge would snap to the points that it should enclose.
     void followArea()
     {
         constexpr double kLassoStep = 10;
@@ -169,7 +169,7 @@ private:
         forEachObjectNear([&](const TGObjectSpec& object) {
             if (MovesWithPoints(object, mEntry.lassoPoly) && (lists.empty() || lists.back() != object.List()))
                 lists.push_back(object.List());
-            if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso bends it
+            if (!mEntry.usesLasso && holdsSomeCornersOf(*object)) // a lasso changes its shape
                 SayInStrip(u"A rectangle moves as a whole. To stretch it, use Move Points in Area"_qs);
         });
         if (!mEntry.isRefused && !AnyPointMoves(db(), mEntry.lassoPoly))
@@ -217,7 +217,7 @@ private:
             action(objects.Spec());
     }
 
-    /// The move can also run square to the first edge that it meets.
+    /// The move can also be perpendicular to the first edge that it meets.
     void followFace()
     {
         const TGLine face = mEntry.dragFace ? *mEntry.dragFace : PickFace(db(), destination()).face;

@@ -1,4 +1,4 @@
-// The hand that drags the drawing about in its window.
+// The hand that drags the drawing in its window.
 
 #include "Platform/Input/Cursor.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-/// It follows the pointer on the screen and has no use for points of the drawing, which move under it.
+/// Follows the pointer on the screen. It needs no points in the drawing, which moves under the pointer.
 class TGPanTool : public TGDrawingToolBase
 {
 public:
@@ -41,7 +41,7 @@ public:
     }
 
 private:
-    QPointF mHeldAt; ///< on the desktop
+    QPointF mHeldAt; ///< in screen coordinates
 };
 
 const BuiltInTool kPan(panActToolID, kNoAttributes, TGPanTool::tool);

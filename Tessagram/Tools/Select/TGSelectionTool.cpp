@@ -1,5 +1,5 @@
-// Selects, drags and stretches. One press of the button is one session. What lies under the pointer decides
-// which handler follows the gesture; the tool feeds it with points and shows its feedback.
+// Selects, drags and stretches objects. Each press of the button is one session. The object under the pointer
+// determines the handler for the gesture. The tool passes points to the handler, and shows its feedback.
 
 #include "BMUtilities/Cursors.h"
 #include "BMUtilities/SystemExtensions.h"
@@ -28,21 +28,21 @@
 
 namespace {
 
-/// In pixels. A hand that only clicks slips a little, and must not move what it selects.
+/// In pixels. The mouse often moves slightly during a click, which must not move the selected object.
 double DragThreshold()
 {
     constexpr double kLeast = 3.5;
     return std::max<double>(kLeast, TGUserDefaults::SmartClickTolerance());
 }
 
-/// Null for the groups that hold their place: what is attached, walls, compound texts.
+/// Null if the object can't be dragged. A dimension uses the handler of its measuring part.
 TGStretchHandlerBase* DragHandlerOf(const TGObject& object)
 {
     const bool isDimension = DimensionGrp(object) && GroupStructureValid(object);
     return isDimension ? object.GroupList()[kMeasuringPart].DragHandler() : object.DragHandler();
 }
 
-/// A level or an upright line, whose ends are only dragged along it.
+/// Whether the object is a horizontal or vertical line, which keeps its direction when an end is dragged.
 bool KeepsItsDirection(const TGObject& object)
 {
     if (!object.WhatObjInSet(TGObjectType::line, TGObjectType::dimLine))
@@ -88,7 +88,7 @@ public:
     }
 
 protected:
-    /// A marquee has switched the grid's snap off.
+    /// Restores grid snap, which a marquee has turned off.
     void makeWayForSaving() override { cancelEditing(); }
 
 private:
@@ -117,9 +117,10 @@ private:
 
     TGMarqueeHandler marqueeHandler;
     Doing mDoing = Doing::nothing;
-    TGStretchHandlerBase* stretchHandler = nullptr; ///< that of the gesture
-    /// For a press that turns out to be a click; a drag from there begins a marquee. It is locked, or was
-    /// picked by its snap alone. With Shift, also what lies under a handle; a drag stretches.
+    TGStretchHandlerBase* stretchHandler = nullptr; ///< the handler of the gesture
+    /// The object to select if the press turns out to be a click; dragging starts a marquee instead. The
+    /// object is locked, or was only picked by its snap. With Shift, it may also be under a handle; dragging
+    /// stretches then.
     TGObjectSpec clickable;
     std::shared_ptr<TGLineEditHandler> mEditHandler;
 
@@ -138,7 +139,7 @@ bool TGSelectionTool::mouseDown(const Event& event)
     if (!inEditingSession() || !pts().empty())
         return false;
     enterNewMousePt();
-    gTGAction = 0; // keeps locked layers out of reach
+    gTGAction = 0; // excludes locked layers
     trackingModifiers = event.PointerModifiers();
 
     const TGPoint point = rawPointAtIndex(0);
@@ -150,7 +151,7 @@ bool TGSelectionTool::mouseDown(const Event& event)
     return cursorUpdate(event);
 }
 
-/// Guide lines are among what is picked while the user trims to them.
+/// Ignores guide lines, which can only be picked for trimming to them.
 TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
 {
     TGObjectSpec object;
@@ -159,7 +160,8 @@ TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
                : TGObjectSpec();
 }
 
-/// What lies only under the snapped point is not hit: a marquee that begins near it must not drag it along.
+/// Ignores objects that are only under the snapped point: a marquee that begins near an object must not drag
+/// it.
 TGObjectSpec TGSelectionTool::objectHit(const TGPoint& point)
 {
     SetSnapPickOn(false);
@@ -186,7 +188,7 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
     if (!handler)
         return false;
     handler->_SetSelectedHandle(handle);
-    pts().front() = gHandlePlace; // only the drop snaps
+    pts().front() = gHandlePlace; // only the release snaps
     setTrackPt(gHandlePlace);
     db()->SetLastClick(gHandlePlace);
     beginEditing(Doing::stretch, handler, object);
@@ -205,7 +207,8 @@ bool TGSelectionTool::pressGuide(const TGPoint& point)
     TGObjectSpec guide;
     if (!db()->GuidelinesVisible() || !PickObjList(db(), point, db()->GuideLineList(), guide))
         return false;
-    // Also for a grid of guides: as a group it would name a handler that moves the selection.
+    // Use this handler even for a grid of guides. Since that is a group, its own handler would move the
+    // selection.
     beginEditing(Doing::dragGuide, DragGuidelineHandler(), guide);
     return true;
 }
@@ -267,18 +270,18 @@ bool TGSelectionTool::flagsChanged(const Event& event)
 
 bool TGSelectionTool::keyDown(const Event& event)
 {
-    // As a key command Escape works only by itself, and a gesture often has Shift or Alt held.
+    // As a key command, Escape only works without modifiers, but Shift or Alt is often held during a gesture.
     if (IsKeyEvent(event, Platform::KeyTable::kEscape) && inEditingSession()) {
         handleUserEscape();
         return true;
     }
-    track(event); // it may be a snap key
+    track(event); // the key may change the snap
     return false;
 }
 
 void TGSelectionTool::track(const Event& event)
 {
-    // Each new press of Alt changes between moving and copying; it need not be held.
+    // Each press of Alt switches between moving and copying. It doesn't have to be held.
     const Event::Modifiers before = std::exchange(trackingModifiers, event.PointerModifiers());
     if (mDoing == Doing::drag && trackingModifiers.testFlag(Event::Alt) && !before.testFlag(Event::Alt))
         dragCopyMode = !dragCopyMode;
@@ -289,7 +292,7 @@ void TGSelectionTool::track()
 {
     if (!stretchHandler)
         return;
-    if (hasDragged) { // or a key that changes the snap would move what was only clicked
+    if (hasDragged) { // otherwise, a key for a snap would move an object after a click
         setTracking(true);
         editHandler();
         setRawTrackPt(dbPt());
@@ -309,7 +312,7 @@ bool TGSelectionTool::shouldConstrainTrackingPoint()
     return mDoing != Doing::marquee && TGDrawingToolBase::shouldConstrainTrackingPoint();
 }
 
-/// The end of a line that Shift has freed can be joined to any corner.
+/// If Shift frees the angle of a line, its end can snap to any corner.
 TGPoint TGSelectionTool::constrainPoint(TGPoint point)
 {
     const bool isOnCorner = db()->LastSnap().providedType >= TGSnapType::vertex && point == dbSnappedPt();
@@ -332,7 +335,7 @@ auto TGSelectionTool::effectiveTrackingModifiers() const -> Event::Modifiers
     return mDoing == Doing::drag ? modifiers.setFlag(Event::Alt, dragCopyMode) : modifiers;
 }
 
-/// From the first move on, the edit bar shows the motion and takes a typed one.
+/// After the first movement, the edit bar shows the distance, and accepts typed values.
 std::shared_ptr<TGLineEditHandler> TGSelectionTool::editHandler()
 {
     if (!mEditHandler && hasDragged && mDoing != Doing::marquee) {
@@ -341,12 +344,12 @@ std::shared_ptr<TGLineEditHandler> TGSelectionTool::editHandler()
             mEditHandler->SetList(ListOfSelection(db()));
         db()->SetEditHandler(mEditHandler);
         mEditHandler->SetToolHeld(true);
-        mEditHandler->AcquiredPointNotification(); // it was not there to see the press
+        mEditHandler->AcquiredPointNotification(); // it did not exist at the press
     }
     return mEditHandler;
 }
 
-/// What holds other objects has no measures of its own, and may be large.
+/// Excludes objects that contain others: they have no dimensions of their own, and may be large.
 bool TGSelectionTool::movesOneShape() const
 {
     const TGSelectionInfo* const selection = db()->GetSelectionInfo();
@@ -391,14 +394,14 @@ void TGSelectionTool::endEditingWithSuccess(bool success)
     if (inEditingSession()) {
         success = success && mayCommit();
         if (!inEditingSession())
-            return; // cancelled while the user was asked
+            return; // canceled while the user was asked
         endEditing(success);
     }
     reset();
 }
 
-/// Locked objects are asked about only now: until then it may be a mere click, and an alert would swallow the
-/// release of the button.
+/// Only asks about locked objects now. Before the release, the press may still be just a click, and a message
+/// would prevent the release from being received.
 bool TGSelectionTool::mayCommit()
 {
     const bool changesSelection = hasDragged && (mDoing == Doing::drag || mDoing == Doing::stretch);

@@ -1,4 +1,4 @@
-// Zooms onto a dragged rectangle; a click changes between actual size and the whole drawing.
+// Zooms to a dragged rectangle. A click switches between actual size and the whole drawing.
 
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -19,7 +19,7 @@ constexpr double kSecondsUntilPutDown = 0.5;
 class TGZoomToolDelegate : public TGBuiltInToolDelegate
 {
 public:
-    /// Asked at the first release, which ends click and drag alike.
+    /// Called at the first release, which ends both clicks and drags.
     bool isDone() override { return true; }
     bool shouldConstrainTrackingPoint() override { return false; }
 
@@ -33,7 +33,7 @@ public:
 
     TGObjectList createObjects(TGDrawingPhase phase) override
     {
-        // Snapping would pull a small marquee together.
+        // Not snapped, since a small marquee could be reduced to nothing.
         const TGPoint from = tool()->rawPointAtIndex(0);
         const TGPoint to = tool()->rawPointAtIndex(1);
         if (phase == TGDrawingPhase::tracking)

@@ -74,7 +74,8 @@ void PositionReadout::showReadings(const std::vector<TGToolWindow::Reading>& rea
     }
 }
 
-/// A tool follows each move with new readings; labels that went back and forth would be laid out twice.
+/// If a tool shows its own readings, it usually replaces them after each move. The timer avoids switching the
+/// labels back and forth, which needs two layouts.
 void PositionReadout::pointerDidMove()
 {
     mShowsReadings ? mRestoreTimer.start() : updatePosition();
@@ -89,7 +90,7 @@ void PositionReadout::updatePosition()
     mLabels[0]->setText(WindowText(kLabels[mode][0]));
     mLabels[1]->setText(WindowText(kLabels[mode][1]));
     TGUnitRecord units = mDB->EffectiveUnits();
-    units.SetYFlipped(mDB->VerticalAxisFlipped()); // as the rulers count
+    units.SetYFlipped(mDB->VerticalAxisFlipped()); // like the rulers
     const TGPoint point = mDB->SnappedPt();
     const TGPoint last = mDB->LastClick();
     switch (mode) {

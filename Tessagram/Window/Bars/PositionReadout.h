@@ -13,19 +13,19 @@ class QLabel;
 class TGDB;
 class TGUnitTextField;
 
-/// Where the pointer has snapped: its coordinates, its offset from the last click, or its distance and
-/// direction from there. A click goes on to the next of the three.
+/// The position to which the pointer has snapped: its coordinates, its offset from the last click, or its
+/// distance and direction from there. A click switches between the three.
 class PositionReadout : public QToolButton
 {
 public:
     explicit PositionReadout(TGPtr<TGDB> db);
 
-    /// Labels, values and whether it shows at all. It follows the pointer by itself.
+    /// Updates labels, values and visibility. Pointer moves are observed and need no call.
     void validate();
-    /// A tool's values instead, until the pointer is next reported.
+    /// Shows a tool's values until the next report of the pointer's position.
     void showReadings(const std::vector<TGToolWindow::Reading>& readings);
 
-    /// Its width depends on the font and the room in the bar, never on what it shows.
+    /// The width depends on the font and the available room, not on the values.
     QSize sizeHint() const override;
     QSize minimumSizeHint() const override;
 

@@ -42,7 +42,7 @@ void TGNudgeToolbarItem::showNudges()
     setEditText(mDB->NudgeString());
 }
 
-/// False when the text had to be refused.
+/// Returns false if the text is invalid.
 bool TGNudgeToolbarItem::controlTextDidEndEditing()
 {
     const QString text = currentText().trimmed();
@@ -66,7 +66,7 @@ void TGNudgeToolbarItem::keyPressEvent(QKeyEvent* event)
 {
     const bool isEscape = event->key() == Qt::Key_Escape;
     if (!isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) {
-        const QSignalBlocker goesOn(this); // an arrow key shows the next one, and chooses none yet
+        const QSignalBlocker goesOn(this); // an arrow key only shows the next value, without choosing it
         return QComboBox::keyPressEvent(event);
     }
     if (isEscape)

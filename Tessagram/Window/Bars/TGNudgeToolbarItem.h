@@ -6,13 +6,14 @@
 
 class TGDB;
 
-/// How far an arrow key moves the selection: typed, or chosen among those of before, the newest first.
+/// The distance by which an arrow key moves the selection. It can be typed, or chosen from the previous
+/// distances, most recent first.
 class TGNudgeToolbarItem : public QComboBox
 {
 public:
     explicit TGNudgeToolbarItem(TGPtr<TGDB> db);
 
-    /// Unless it is being typed in.
+    /// Shows the drawing's current distance, unless the user is typing.
     void validate();
 
 protected:

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int kCells = int(TGSnapType::offset);
 
-/// Its name, and the key that asks for it.
+/// The name of the snap, and its key.
 QString TipOf(TGSnapType type)
 {
     constexpr const char* kNames[kCells] = {"Grid",      "Vertex",  "Alignment",     "Intersection",

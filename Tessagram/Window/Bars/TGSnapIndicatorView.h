@@ -4,7 +4,7 @@
 
 #include <QWidget>
 
-/// The letters of the twelve kinds of snap, of which that of the last snap is lit.
+/// Shows a letter for each of the twelve kinds of snap, and highlights the last snap.
 class TGSnapIndicatorView : public QWidget
 {
 public:
@@ -12,7 +12,7 @@ public:
 
     TGSnapType nowOn() const { return mNowOn; }
     void setNowOn(TGSnapType type);
-    /// Empty for a kind that has none.
+    /// Empty if the kind has no cell.
     QRect cellOf(TGSnapType type) const;
 
     QSize sizeHint() const override;

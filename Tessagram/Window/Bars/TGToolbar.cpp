@@ -67,7 +67,7 @@ TGToolbar::TGToolbar(TGPtr<TGDB> db)
     Follow(u"TGDBSelectionInfoChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
     Follow(EditTextWindow::kChangedNotification);
-    // While a field has the keyboard, Undo is that field's.
+    // Undo applies to the text field with the keyboard focus.
     connect(
         qApp, &QApplication::focusChanged, this, [this] { Refresh(); }, Qt::QueuedConnection);
     setDb(db);
@@ -100,7 +100,7 @@ void TGToolbar::addZoomItem()
     addWidget(mZoomPopup);
 }
 
-/// It takes up the free room, so that what follows stands at the far end.
+/// Takes the free space, so that later items are at the far end.
 void TGToolbar::addNudgeItem()
 {
     auto* const item = new QWidget;
@@ -137,7 +137,7 @@ void TGToolbar::DidRefresh()
     mNudgeItem->validate();
 }
 
-/// The user may have given other keys since the pointer was last here.
+/// The user may have changed the shortcuts.
 void TGToolbar::showKeysInTips()
 {
     for (QAction* item : mCommandItems) {

@@ -8,8 +8,8 @@ class QToolButton;
 class TGDrawingDocument;
 class TGNudgeToolbarItem;
 
-/// Buttons for the commands that are given most, the zoom, and the nudge distance. A button does what its
-/// menu item does, and is enabled when that is.
+/// The toolbar: buttons for the most frequent commands, the zoom, and the nudge distance. Each button has the
+/// effect and the state of its menu item.
 class TGToolbar : public QToolBar, private Form
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     void toggleShown();
     void showZoom(double zoom);
-    /// For changes that the drawing does not announce.
+    /// For changes that the drawing doesn't announce.
     using Form::Refresh;
 
 protected:
@@ -31,7 +31,7 @@ private:
     void showKeysInTips();
     void DidRefresh() override;
 
-    std::vector<QAction*> mCommandItems; ///< each has the number of its command as data
+    std::vector<QAction*> mCommandItems; ///< data() is the number of the command
     QToolButton* mZoomPopup = nullptr;
     TGNudgeToolbarItem* const mNudgeItem;
 };

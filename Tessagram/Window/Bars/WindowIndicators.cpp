@@ -34,7 +34,7 @@ QStringList ScalesFor(const TGDB& db)
     return copyScaleMenu(TGUserDefaults::ScaleMenu(), db.DefaultUnits());
 }
 
-/// "1" = 4'" relates lengths, but "1 = 50" is a ratio.
+/// "1" = 4'" compares two lengths, but "1 = 50" is a ratio, which menus write as "1 : 50".
 QString InMenusForm(QString scale)
 {
     const bool hasUnits =
@@ -42,7 +42,8 @@ QString InMenusForm(QString scale)
     return hasUnits ? scale : scale.replace(u'=', u':');
 }
 
-/// Of the current layer, as the menu has it; else in the user's own words where they still hold.
+/// The scale of the current layer, as written in the menu. If it is not in the menu, the text that the user
+/// entered, if that still matches.
 QString ScaleTitle(const TGDB& db)
 {
     const double scale = db.EffectiveScaleForList(db.CurrentList());
@@ -51,7 +52,7 @@ QString ScaleTitle(const TGDB& db)
     return TextMeansScale(db.ScaleString(), scale) ? InMenusForm(db.ScaleString()) : ScaleAsRatio(scale);
 }
 
-/// The one that is shown: the drawing's, unless the current layer has its own.
+/// Changes the scale that is shown: the drawing's or, if the current layer has one, its own.
 void ChangeScale(TGDB& db, const QString& text)
 {
     TGDrawingToolBase::cancelToolInSession();
@@ -76,7 +77,7 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
           NewBarPopup(u"scalePopup"_qs, u"1 1/2\" = 1'"_qs, [this](QMenu& menu) { menuNeedsUpdate(menu); }))
 {
     setSizeGripEnabled(false);
-    // Whatever they say, nothing beside them moves.
+    // Keeps everything in place, whatever the texts are.
     mLayerNameField->setSizePolicy(QSizePolicy::Ignored, QSizePolicy::Preferred);
     mLayerNameField->setMinimumWidth(fontMetrics().horizontalAdvance(u"Layer 10"_qs));
     mSelectedCount->setFixedWidth(fontMetrics().horizontalAdvance(u" 000000 "_qs));
@@ -95,7 +96,7 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     addLabelled("Selected:", mSelectedCount);
     addLabelled("Scale:", mScalePopup);
     addPermanentWidget(content, 1);
-    // A narrow window cuts the line short.
+    // In a narrow window, the line is cut off.
     line->setSizeConstraint(QLayout::SetMinimumSize);
     setMinimumWidth(1);
     setFixedHeight(sizeHint().height());
@@ -126,7 +127,7 @@ void WindowIndicators::menuNeedsUpdate(QMenu& scaleMenu)
     }
 }
 
-/// Without the frames that some styles put around each item.
+/// Omits the frames that some styles draw around each item.
 void WindowIndicators::paintEvent(QPaintEvent*)
 {
     QPainter painter(this);

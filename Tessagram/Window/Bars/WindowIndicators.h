@@ -9,8 +9,8 @@ class QLabel;
 class QToolButton;
 class TGSnapIndicatorView;
 
-/// The line below the canvas: where the pointer is and what it snaps to, the current layer, how many objects
-/// are selected, and the scale.
+/// The line below the canvas: the pointer's position and snap, the current layer, the number of selected
+/// objects, and the scale.
 class WindowIndicators : public QStatusBar, private Form
 {
 public:
