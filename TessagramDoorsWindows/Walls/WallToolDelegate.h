@@ -7,7 +7,7 @@
 #include <optional>
 
 /// What the cards of these tools say about a first click that misses.
-inline constexpr char kTakesOneFace[] = "Click one straight line of the wall, not between them";
+inline constexpr char kTakesOneFace[] = "Click one of the wall's straight lines, not between them";
 
 /// The three clicks that set a door or a window into a wall: one face, the other face, the place. Shift frees
 /// the place from the wall's ends, and Option flips the opening.
