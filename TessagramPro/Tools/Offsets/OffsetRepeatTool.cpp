@@ -204,8 +204,8 @@ void SetOffsetRepeatToolCursor2D()
 const ProceduralTool kOffsetRepeat({
     .id = fwOffsetRepeatToolID,
     .name = "Offset Repeat",
-    .tip = "Drag away from a line or side to fill the distance with parallels at a fixed pitch; Alt uses the "
-           "other pitch in the options.",
+    .tip = "Drag away from a line or side to fill the distance with parallel lines at a fixed pitch; Alt "
+           "uses the other pitch in the options.",
     .row = ToolRow::offsetLines,
     .place = 2,
     .image = ":/TessagramPro/Tools/OffsetRepeat.svg",
@@ -233,9 +233,9 @@ const ProceduralTool kOffsetRepeat({
             });
         },
     .help = {.purpose = "Draws joists, tiles or guide lines at a fixed pitch.",
-             .steps = {"Press on a line, or on a side of a shape.", "Drag to where the row may end."},
+             .steps = {"Press on a line, or on a side of a shape.", "Drag as far as the row may reach."},
              .keys = {"Press Alt to use the other pitch in the options.",
-                      "On a text, the lines use its line spacing."}},
+                      "On text, the lines use its line spacing."}},
 });
 
 const ProceduralTool kStackGuides({
@@ -255,7 +255,7 @@ const ProceduralTool kStackGuides({
         },
     .preview = HighlightLegOrGuideUnderPointer,
     .cursor = SetOffsetRepeatToolCursor2D,
-    .help = {.purpose = "Puts guide lines where dimension lines go, one above the other.",
+    .help = {.purpose = "Places stacked guide lines for dimension lines.",
              .steps = {"Press on a line, or on a side of a shape.",
                        "Drag to where the last dimension line goes."}},
 });
