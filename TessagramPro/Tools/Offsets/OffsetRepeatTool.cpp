@@ -204,8 +204,8 @@ void SetOffsetRepeatToolCursor2D()
 const ProceduralTool kOffsetRepeat({
     .id = fwOffsetRepeatToolID,
     .name = "Offset Repeat",
-    .tip = "Drag away from a line or side to fill the distance with parallel lines at a fixed pitch; Alt "
-           "uses the other pitch in the options.",
+    .tip = "Drag away from a line or side to fill the distance with parallel lines at a fixed spacing; Alt "
+           "uses the other spacing in the options.",
     .row = ToolRow::offsetLines,
     .place = 2,
     .image = ":/TessagramPro/Tools/OffsetRepeat.svg",
@@ -227,14 +227,14 @@ const ProceduralTool kOffsetRepeat({
     .options =
         [](FWDialog& dialog) {
             aOffsetRepeatSet& set = dialog.Edit(gOffRepeat2DSet);
-            AddLengthRows(dialog, "Pitch:", set);
+            AddLengthRows(dialog, "Spacing:", set);
             dialog.check({"mCopyAttr", "Use the object's look"}, set.CopyAttr).EnabledWhen([&set] {
                 return !set.DoGuides;
             });
         },
-    .help = {.purpose = "Draws joists, tiles or guide lines at a fixed pitch.",
+    .help = {.purpose = "Draws joists, tiles or guide lines at a fixed spacing.",
              .steps = {"Press on a line, or on a side of a shape.", "Drag as far as the row may reach."},
-             .keys = {"Press Alt to use the other pitch in the options.",
+             .keys = {"Press Alt to use the other spacing in the options.",
                       "On text, the lines use its line spacing."}},
 });
 
