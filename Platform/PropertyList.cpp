@@ -107,7 +107,7 @@ private:
             return kind == u"true";
         const std::optional<QVariant> value = Plain(kind, text.trimmed());
         if (!value)
-            Fail(u"“%1” is no %2"_qs.arg(text.left(40), kind));
+            Fail(u"“%1” is not a valid %2"_qs.arg(text.left(40), kind));
         return value.value_or(QVariant());
     }
 

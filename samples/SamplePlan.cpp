@@ -451,7 +451,7 @@ void SamplePlan::DrawFurniture()
         pencil(list).Oval(box(-0.18, 0.14, 0.18, 0.64));
         pencil(list).Rect(box(-0.2, 0, 0.2, 0.18), 0.05 * kMetre);
     });
-    const TGSymbolDataRef basin = Symbol("Washbasin", [&](TGObjectList list) {
+    const TGSymbolDataRef basin = Symbol("Sink", [&](TGObjectList list) {
         pencil(list).Rect(box(-0.3, 0, 0.3, 0.48), 0.12 * kMetre);
         pencil(list).Oval(box(-0.22, 0.12, 0.22, 0.42));
         pencil(list).Oval(box(-0.025, 0.05, 0.025, 0.1));
@@ -461,7 +461,7 @@ void SamplePlan::DrawFurniture()
         pencil(list).Rect(box(0.07, 0.07, 0.68, 1.63), 0.5 * kMetre);
         pencil(list).Oval(box(0.35, 0.2, 0.4, 0.25));
     });
-    const TGSymbolDataRef hob = Symbol("Hob", [&](TGObjectList list) {
+    const TGSymbolDataRef hob = Symbol("Cooktop", [&](TGObjectList list) {
         pencil(list).Rect(box(0, 0, 0.6, 0.52));
         for (const auto& [x, y, radius] :
              {std::tuple{0.16, 0.15, 0.08}, {0.44, 0.15, 0.1}, {0.16, 0.38, 0.1}, {0.44, 0.38, 0.08}})

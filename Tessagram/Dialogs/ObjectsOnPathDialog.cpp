@@ -14,7 +14,7 @@ class ObjectsOnPathDialog : public BMDialogBase
 public:
     explicit ObjectsOnPathDialog(PathToolType tool)
         : BMDialogBase(u"ObjectsOnPath"_qs,
-                       tool == PathToolType::onPath ? u"Objects On Path"_qs : u"Objects On Line"_qs),
+                       tool == PathToolType::onPath ? u"Objects on Path"_qs : u"Objects On Line"_qs),
           mIsOnPath(tool == PathToolType::onPath),
           mOptions(Copy([tool] { return GetObjsOnPathDefaults(tool); },
                         [tool](const ObjsOnPathOptions& options) { SetObjsOnPathDefaults(tool, options); }))

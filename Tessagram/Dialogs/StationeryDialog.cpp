@@ -146,8 +146,8 @@ void StationeryDialog::toggleHelp()
         mHelpWindow = new QDialog(this);
         mHelpWindow->setWindowTitle(Text(kHelpWindowName));
         auto* const help =
-            new QLabel(Text(u"Drawings that you save in the folder “Stationery” of your settings "
-                            "appear here. Choosing one opens an untitled copy."_qs));
+            new QLabel(Text(u"Drawings that you save in the “Stationery” folder of your settings "
+                            "appear here. Choose one to open an untitled copy."_qs));
         help->setWordWrap(true);
         (new QVBoxLayout(mHelpWindow))->addWidget(help);
     }

@@ -143,7 +143,7 @@ private:
             .Range(0.5, 2)
             .Step(0.25);
         check({"trimToGuideButton", "Trim tools also work with guide lines"}, PREFERRED(TrimToGuide));
-        slider({"thinningSlider", "Thinning of freehand lines:"}, PREFERRED(FreehandPolyLine))
+        slider({"thinningSlider", "Simplify freehand lines:"}, PREFERRED(FreehandPolyLine))
             .Range(1, 15)
             .Step(1)
             .Tip(u"How far the line may differ from what you drew, in pixels"_qs);
@@ -230,14 +230,14 @@ private:
                    PREFERRED(PageBreaksInFront));
         check({"guidelinesInFront", "Guide lines in front"}, PREFERRED(GuideLinesInFront));
         check({"scalePointsOnZoomOut", "Points grow when zooming in"}, PREFERRED(ScalePoints));
-        line({"greekText", "Small texts:"}, [this] {
+        line({"greekText", "Small text:"}, [this] {
             check({"greekText", "Gray bars below"}, PREFERRED(Greeking))
-                .Tip(u"Shows small texts as gray bars"_qs);
+                .Tip(u"Shows small text as gray bars"_qs);
             integer("greekTextEdit", &Defaults::GreekSize,
                     [](double size) { Defaults::SetGreekSize(size, false); })
                 .Range(0)
                 .Suffix(u"pixels"_qs)
-                .Tip(u"Texts below this size are shown as gray bars"_qs)
+                .Tip(u"Text below this size is shown as gray bars"_qs)
                 .EnabledWhen(Defaults::Greeking);
         });
         integer(

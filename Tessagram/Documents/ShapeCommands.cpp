@@ -115,8 +115,9 @@ void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
                 fits = false;
     });
     SayUntilNextPress(
-        fits ? QString()
-             : u"The radius does not fit every corner: change it in the Fillet tool, with Fixed"_qs);
+        fits
+            ? QString()
+            : u"The radius does not fit every corner: change it in the Fillet tool, after choosing Fixed"_qs);
 }
 
 void CloseOutline(TGPtr<TGDB>, const TGObjectSpec& object)

@@ -240,9 +240,9 @@ void TGDocument::remindToSave()
         return;
     mEditedSince = now; // the timer continues during the question
     const TGPtr<TGDBDocument> self(this);
-    const bool save = TGStandardAlert2(
-        1, LocalizedText(QStringLiteral("“%1” has changes that are not saved.")).arg(DisplayName()), {},
-        LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
+    const bool save =
+        TGStandardAlert2(1, LocalizedText(QStringLiteral("“%1” has unsaved changes.")).arg(DisplayName()), {},
+                         LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
     if (save && self)
         SaveDocument(*this);
 }

@@ -211,8 +211,9 @@ ButtonFace ReceptacleBtn()
 
 ButtonFace ReceptacleDirectionBtn()
 {
-    return Face(&SegmentPicture::ReceptacleDirection,
-                Localized({"Off the Wall", "Off the Wall, Long Slots", "Against the Wall", "In a Box"}));
+    return Face(
+        &SegmentPicture::ReceptacleDirection,
+        Localized({"Away from the Wall", "Away from the Wall, Long Slots", "Against the Wall", "In a Box"}));
 }
 
 ButtonFace ReceptacleSizeBtn()

@@ -43,7 +43,8 @@ TGObjectList ListForOpening(TGPtr<TGDB> db, const PickInfoRec& pick, bool trimme
     if (trimmed || !db->FindMatchingLayer(list, layer) || layer >= backmost)
         return list;
     if (const std::shared_ptr<TGLayer> locked = LockedLayerOf(wall))
-        SayUntilNextPress(u"The layer “%1” is locked, so the opening is behind it"_qs.arg(locked->Name()));
+        SayUntilNextPress(
+            u"The opening is behind the wall, because the layer “%1” is locked"_qs.arg(locked->Name()));
     return ListBeside(wall);
 }
 

@@ -7,7 +7,7 @@
 #include <optional>
 
 /// The message for a first click that misses, in the cards of these tools.
-inline constexpr char kTakesOneFace[] = "Click one straight line of the wall, not between them";
+inline constexpr char kTakesOneFace[] = "Click one of the wall's straight lines, not between them";
 
 /// Places a door or a window in a wall with three clicks: one face, the other face, the place. Shift ignores
 /// the minimum distance from the ends of the wall, and Alt flips the opening.

@@ -18,7 +18,7 @@ const struct
 } kKinds[] = {
     {T::user, u"Symbols%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
     {T::pdf, u"PDF pages%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
-    {T::kAdvText, u"Texts%1 stay horizontal"_qs, u"choose Convert ▸ Text to Outlines"_qs},
+    {T::kAdvText, u"Text%1 stays horizontal"_qs, u"choose Convert ▸ Text to Outlines"_qs},
 };
 
 bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)

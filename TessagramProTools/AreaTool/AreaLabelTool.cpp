@@ -177,8 +177,8 @@ const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
     .tip = "Drag a frame over a room to write its size and area into it; Alt draws the frame at any angle. "
-           "With the bucket at the bottom of the window, click a shape or inside a closed room. The numbers "
-           "do not update; for that, use Object ▸ Construct ▸ Live Area.",
+           "To click a shape or a closed room instead, choose Click an Area at the bottom of the window. The "
+           "numbers do not update; for that, use Object ▸ Construct ▸ Live Area.",
     .row = ToolRow::measure,
     .place = 3,
     .image = ":/TessagramProTools/Tools/AreaLabel.svg",
@@ -192,7 +192,7 @@ const ProceduralTool kAreaLabelTool({
     .options = ShowOptions,
     .help = {.purpose = "Writes the size and the area of rooms and shapes.",
              .steps = {"Drag from one corner of a room to the opposite corner.",
-                       "Or choose the bucket at the bottom of the window, and click a shape or inside a "
+                       "Or choose Click an Area at the bottom of the window, and click a shape or inside a "
                        "closed room. Doors on hinges count as closed."},
              .keys = {"Press with Alt held to draw the frame at any angle.",
                       "In the options, choose the size, the area or both."}},

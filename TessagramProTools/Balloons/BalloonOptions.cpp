@@ -281,7 +281,7 @@ void BalloonTxtDialog::SizeRows()
         .Range(1, BaseBalloon::kMostCharacters)
         .Step(1)
         .Width(2)
-        .Tip(u"How many letters X fit into the smallest balloon"_qs);
+        .Tip(u"How many letters fit into the smallest balloon"_qs);
     PaperLength({"mMinDiameterText", Text(u"Minimum"_qs) + u" Ø:"_qs}, gBalloon.MinDia,
                 BaseBalloon::kLargestSize);
     PaperLength({"mIncrementText", Text(u"Increment"_qs) + u':'}, gBalloon.DiaIncrement,

@@ -80,8 +80,8 @@ private:
 const ProceduralTool kCombineTool({
     .id = fwCombineToolID,
     .name = "Combine, Many",
-    .tip = "Drag from one outline to another to combine the shapes. The buttons at the bottom of the window "
-           "let you click more shapes, or drag a frame to draw one outline over all shapes in it.",
+    .tip = "Drag from one outline to another to combine the shapes. To combine more shapes, choose Multiple "
+           "Clicks or Marquee at the bottom of the window.",
     .row = ToolRow::knife,
     .place = 4,
     .image = ":/TessagramProTools/Tools/CombineMany.svg",

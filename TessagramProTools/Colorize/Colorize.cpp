@@ -131,7 +131,7 @@ void DoBlackColorDialog(TGPtr<TGDB> db)
 {
     FWDialog dialog(db, GetLocalizedNSString(u"Black Color for All"_qs));
     BlackColorRec& set = dialog.Edit(gBlackColorSet);
-    dialog.check({"mColorizeTextBtn", "Include texts"}, set.ColorText);
+    dialog.check({"mColorizeTextBtn", "Include text"}, set.ColorText);
     dialog.check({"mPointsToPointStyleBtn", "Use the point style for points"}, set.Pt2PointStyle);
     dialog.RunDialog();
 }

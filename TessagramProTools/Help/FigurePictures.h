@@ -19,7 +19,7 @@ inline constexpr const char* kHelpApex = "Press or click at the center.";
 inline constexpr const char* kHelpFirstRay = "Drag to a reference point, or click it.";
 inline constexpr const char* kHelpTypeAngle =
     "After the first click, press Tab to type the angle; Shift constrains the angle.";
-inline constexpr const char* kHelpKeepApex = "To use the last center again, turn on the padlock at the "
+inline constexpr const char* kHelpKeepApex = "To use the last center again, choose Lock the Center at the "
                                              "bottom of the window. Then start with the reference point.";
 inline constexpr const char* kHelpByArc = "Alt-click an arc of a circle to use its center and its angle.";
 inline constexpr const char* kHelpUpright =

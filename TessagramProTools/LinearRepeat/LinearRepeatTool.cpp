@@ -95,7 +95,7 @@ const ProceduralTool kLinearRepeatTool({
                  [](HelpPicture& picture) {
                      DrawRow(picture, {70, -14}, 4, {330, -66});
                  },
-             .steps = {kHelpSelect, kHelpStartVector, "Drag to where the row may end, or click there."},
+             .steps = {kHelpSelect, kHelpStartVector, "Drag as far as the row may reach, or click there."},
              .keys = {kHelpTypeVector, "Alt-click a line or a side to use its length as the spacing.",
                       kHelpEscape}},
 });

@@ -88,7 +88,7 @@ bool DrawLine(TGPtr<TGDB> db, TGPoint click)
 const ProceduralTool kLineTool({
     .id = proLineToolID,
     .name = "Line, Guide or Arrow",
-    .tip = "Drag a line, an arrow, or a guide line at any angle. Guide lines belong to no layer; View ▸ "
+    .tip = "Drag a line, an arrow, or a guide line at any angle. Guide lines are not on any layer; View ▸ "
            "Guide Lines hides them. Hold X to snap to intersections, Alt draws from the middle, Shift "
            "constrains the angle, Alt+Shift-click converts a shape to lines.",
     .row = ToolRow::lines,

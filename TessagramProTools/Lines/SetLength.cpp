@@ -14,8 +14,8 @@ namespace {
 SegmentedFace QuarterTurns()
 {
     SegmentedFace face(kBlankButton);
-    for (const auto& [arrow, tip] : {std::pair("→", "To the right"), std::pair("↑", "Upwards"),
-                                     std::pair("←", "To the left"), std::pair("↓", "Downwards")}) {
+    for (const auto& [arrow, tip] : {std::pair("→", "To the right"), std::pair("↑", "Upward"),
+                                     std::pair("←", "To the left"), std::pair("↓", "Downward")}) {
         face.segments.push_back({QString::fromUtf8(tip), {}, {}});
         face.labels.append(QString::fromUtf8(arrow));
     }

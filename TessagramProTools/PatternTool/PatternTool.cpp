@@ -215,7 +215,7 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kPatternTool({
     .id = fwPatternToolID,
     .name = "Bricks and Tiles",
-    .tip = "Click a closed shape to fill it with bricks or tiles in their true size. Single shapes on it, "
+    .tip = "Click a closed shape to fill it with bricks or tiles at their true size. Single shapes on it, "
            "such as windows, stay free; a group only covers the bricks.",
     .row = ToolRow::needles,
     .place = 3,
@@ -229,10 +229,10 @@ const ProceduralTool kPatternTool({
         },
     .cursor = [] { SetToolCursor(Fernworks::targetCsr()); },
     .options = ShowOptions,
-    .help = {.purpose = "Fills elevations and floors with bricks, blocks and tiles in their true size.",
+    .help = {.purpose = "Fills elevations and floors with bricks, blocks and tiles at their true size.",
              .steps = {"Draw the outline of the wall. Draw its doors and windows on it, as closed shapes.",
                        "Choose the pattern in the options.",
-                       "Click the wall. To look first, hold the button; Escape cancels."},
+                       "Click the wall. To see the result first, hold the mouse button; Escape cancels."},
              .keys = {"The bricks are grouped behind the outline, or in front of it if it is filled.",
                       "One outline can hold up to 200,000 bricks."}},
 });

@@ -10,7 +10,7 @@ inline constexpr ToolHelp kRotateHelp{
     .picture = [](HelpPicture& picture) { DrawFan(picture, 70, 1, 70); },
     .steps = {kHelpSelect, kHelpApex, kHelpFirstRay, "Click where the reference point goes."},
     .keys = {kHelpTypeAngle, kHelpByArc,
-             "Rotate only: to use the last center again, turn on the padlock at the bottom of the window. "
+             "Rotate only: to use the last center again, choose Lock the Center at the bottom of the window. "
              "Then start with the reference point. In the options, choose whether the objects themselves "
              "rotate, and to which angles Shift snaps.",
              kHelpEscape}};

@@ -253,8 +253,8 @@ bool DrawSuperArrowTool(TGPtr<TGDB> db, TGPoint)
 const ProceduralTool kSuperArrowTool({
     .id = fwSuperArrowToolID,
     .name = "Super Arrow",
-    .tip = "Drag from an object to place a copy of it; Alt works on all layers, or copies one edge as a "
-           "line. Shift while dragging constrains the angle.",
+    .tip = "Drag from an object to place a copy of it; Alt works on all layers or, if you choose that in the "
+           "options, copies one edge as a line. Shift while dragging constrains the angle.",
     .row = ToolRow::selection,
     .place = 1,
     .image = ":/TessagramProTools/Tools/SuperArrow.svg",

@@ -4,7 +4,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-static const QString kHoldNowhere = u"No point there has both values, so the end follows the pointer"_qs;
+static const QString kHoldNowhere = u"No point has both these values, so the end follows the pointer"_qs;
 
 void TGAnchoredEditHandler::TakeAnchor(TGPoint anchor)
 {

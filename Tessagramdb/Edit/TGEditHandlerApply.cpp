@@ -101,7 +101,7 @@ namespace {
 /// Tells the user if the members did not allow the typed size, or did not keep the other one.
 void SayWhetherSizeFollowed(const GroupEditRec& asked, const GroupEditRec& got)
 {
-    SayUntilNextPress(u"Rotated shapes and texts do not fit exactly: check the new width and height"_qs,
+    SayUntilNextPress(u"Rotated shapes and text do not fit exactly: check the new width and height"_qs,
                       !SamePoint({std::abs(asked.width), std::abs(asked.height)}, {got.width, got.height}));
 }
 

@@ -141,7 +141,7 @@ void TGEditHandler::LimitCornerRadius()
 void TGEditHandler::SayWhyTextKeepsHeight(unsigned long heightField) const
 {
     double typed;
-    SayUntilNextPress(u"A text is as high as its lines: change the text size or the line spacing"_qs,
+    SayUntilNextPress(u"The height of text depends on its lines: change the text size or the line spacing"_qs,
                       ReadField(heightField, typed));
 }
 

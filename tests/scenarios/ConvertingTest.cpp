@@ -224,7 +224,7 @@ TEST_F(Converting, FlippingTextsSaysHowTheirLettersAreMirrored)
     for (const auto& [object, says] : {std::pair(text, true), {LineShape({0, 0}, {100, 0}), false}}) {
         Selected({object});
         ASSERT_TRUE(PerformCommand(cmdFlipHorizontal));
-        EXPECT_EQ(RemarkOfLastPress().startsWith("Texts stay readable"), says);
+        EXPECT_EQ(RemarkOfLastPress().startsWith("Text stays readable"), says);
     }
 }
 

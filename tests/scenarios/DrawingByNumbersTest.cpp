@@ -184,7 +184,7 @@ TEST_F(DrawingByNumbers, AnyTwoNumbersFinishALineUnlessTheyRuleEachOtherOut)
         Move({300, 260});
         TypeInto({length, "", "3"});
         Key(Qt::Key_Return);
-        EXPECT_EQ(ToolRemark().startsWith(u"No point there has both values"), !isPossible);
+        EXPECT_EQ(ToolRemark().startsWith(u"No point has both these values"), !isPossible);
         EXPECT_EQ(InEntry(), !isPossible);
         Key(Qt::Key_Escape);
     }

@@ -118,7 +118,7 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
     const std::pair<LayerLook, const char*> looks[] = {
         {LayerLook::gray, "click to hide the layer"},
         {LayerLook::hidden, "click to show the layer"},
-        {LayerLook::shown, "click to gray its lines and texts"}};
+        {LayerLook::shown, "click to gray its lines and text"}};
     for (const auto& [look, next] : looks) {
         ClickCell(2, Column::visible);
         EXPECT_EQ(LookOf(*a), look);

@@ -555,10 +555,9 @@ TEST_F(Referring, OneAlertTellsOfAllThatCannotBeUpdated)
     Write(other, "no drawing");
     const AlertAnswers answers({u"OK"_qs});
     PerformCommand(cmdReferenceUpdateAll, document);
-    EXPECT_EQ(answers.Texts().value(0).toStdString(),
-              "References that cannot be updated show what they showed before.\n"
-              "plan.tx10: The file cannot be found.\n"
-              "garden.tx10: The file has another format.");
+    EXPECT_EQ(answers.Texts().value(0).toStdString(), "References that cannot be updated stay as they were.\n"
+                                                      "plan.tx10: The file cannot be found.\n"
+                                                      "garden.tx10: The file has another format.");
 }
 
 TEST_F(Referring, TheyAreSnappedToWhileTheirLayerIsHidden)

@@ -23,7 +23,7 @@ public:
     TGDrawingSetupSnapView() : DrawingSetupPane("TGDrawingSetupSnapView")
     {
         setting({"objectSnap", "Snap to objects"}, &TGDB::ObjectSnap, &TGDB::SetObjectSnap);
-        radio({"snapLayers", "Objects on:"}, {{"All visible layers", true}, {"The active layer", false}},
+        radio({"snapLayers", "Objects on:"}, {{"All visible layers", true}, {"The current layer", false}},
               &TGDB::SnapAllVisibleLayers, [](TGDB& db, bool all) {
                   db.SetSnapAllVisibleLayers(all);
                   db.NoteChange();

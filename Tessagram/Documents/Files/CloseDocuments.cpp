@@ -67,8 +67,8 @@ bool MayClose(TGDocument& document)
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
-        LocalizedText("If you don’t, they are lost."), LocalizedText("Save"), LocalizedText("Don’t Save"),
-        LocalizedText("Cancel"));
+        LocalizedText("Your changes will be lost if you don’t save them."), LocalizedText("Save"),
+        LocalizedText("Don’t Save"), LocalizedText("Cancel"));
     if (!self)
         return true;
     if (answer != 1)

@@ -60,7 +60,7 @@ bool AddExtension(QString& path, const QString& extension)
 {
     path += u'.' + extension;
     return !QFileInfo::exists(path) ||
-           TGStandardAlert2(0, LocalizedText("“%1” exists already.").arg(QFileInfo(path).fileName()),
+           TGStandardAlert2(0, LocalizedText("“%1” already exists.").arg(QFileInfo(path).fileName()),
                             LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
                             LocalizedText("Cancel"));
 }

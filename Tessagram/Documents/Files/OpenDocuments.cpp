@@ -193,8 +193,9 @@ TGDocument* RevertToSaved(TGDocument& document)
     const bool hasWork = document.isEdited() || IsBeingDrawnIn(document) || IsBeingWrittenIn(document);
     if ((hasWork || !document.isFileChanged()) &&
         !TGStandardAlert2(
-            0, LocalizedText("Do you want to go back to the saved “%1”?").arg(document.DisplayName()),
-            LocalizedText("All changes since then are lost."), LocalizedText("Revert"),
+            0,
+            LocalizedText("Do you want to revert to the saved version of “%1”?").arg(document.DisplayName()),
+            LocalizedText("All changes since you last saved will be lost."), LocalizedText("Revert"),
             LocalizedText("Cancel")))
         return self ? &document : nullptr;
     if (!self)

@@ -50,11 +50,11 @@ ChangedFile AskAboutChangedFile(const QString& path)
             0, LocalizedText("“%1” is no longer where it was.").arg(name),
             LocalizedText("It has been moved or deleted, or the disk that holds it is not connected."),
             LocalizedText("Save As…"), LocalizedText("Save There"), LocalizedText("Cancel")));
-    return ChangedFile(TGStandardAlert3(
-        0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
-        LocalizedText(
-            "Another window or program has saved it since then. If you replace it, those changes are lost."),
-        LocalizedText("Save As…"), LocalizedText("Replace"), LocalizedText("Cancel")));
+    return ChangedFile(TGStandardAlert3(0, LocalizedText("“%1” has been changed elsewhere.").arg(name),
+                                        LocalizedText("Another window or program has saved changes to it. If "
+                                                      "you replace it, those changes will be lost."),
+                                        LocalizedText("Save As…"), LocalizedText("Replace"),
+                                        LocalizedText("Cancel")));
 }
 
 /// Saving discards the redo steps; saving a copy or exporting does not. `known` is the state of the file that

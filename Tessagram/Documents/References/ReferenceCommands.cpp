@@ -143,7 +143,7 @@ void Refill(TGPtr<TGDB> db, const References& references, const QString& located
     }
     problems.removeDuplicates();
     if (!problems.isEmpty())
-        TGStandardAlert1(0, ReferenceText("References that cannot be updated show what they showed before."),
+        TGStandardAlert1(0, ReferenceText("References that cannot be updated stay as they were."),
                          problems.join(u'\n'), LocalizedText(u"OK"_qs));
 }
 

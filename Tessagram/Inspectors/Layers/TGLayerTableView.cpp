@@ -78,9 +78,9 @@ const char* ButtonPicture(const TGLayer& layer, int column, bool isSelected)
 /// Describes the current state, and what a click does.
 QString TipOfEye(const TGDB& db, const LayerHandle& layer)
 {
-    constexpr const char* kStates[] = {"Visible", "Lines and texts gray, fills and pictures unchanged",
+    constexpr const char* kStates[] = {"Visible", "Lines and text gray, fills and pictures unchanged",
                                        "Hidden"};
-    constexpr const char* kNext[] = {"click to show the layer", "click to gray its lines and texts",
+    constexpr const char* kNext[] = {"click to show the layer", "click to gray its lines and text",
                                      "click to hide the layer"};
     const LayerLook look = LookOf(*layer);
     const bool seemsLocked = look == LayerLook::gray && !layer->Locked();

@@ -118,7 +118,7 @@ QLayout* TGLayerViewController::NewButtonRow()
     mSheetsButton =
         NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
     mSheetsButton->setToolTip(
-        LayerText("A sheet restores how its layers looked, and which of them were locked"));
+        LayerText("A sheet restores which layers were visible, gray, hidden or locked"));
     row->addWidget(mSheetsButton);
     row->addWidget(
         NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));
@@ -259,7 +259,7 @@ void TGLayerViewController::CellAction(TGDB& db, const LayerHandle& layer, Colum
     case Column::visible:
         // If the layer is empty, gray looks the same as hidden.
         SayUntilNextPress(
-            u"The current layer can only be grayed. To hide it, choose another current layer first"_qs,
+            u"The current layer can only be grayed. To hide it, make another layer current first"_qs,
             layer == db.CurrentLayer() && NextLook(db, layer) == LayerLook::gray);
         return SetLayerLooks(db, {layer}, NextLook(db, layer));
     case Column::scale:

@@ -65,7 +65,7 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
     strip->check({"singleIncrement", "No multiples"}, singleIncrement.get, singleIncrement.set)
         .EnabledWhen([this] { return !interactive.get(); })
         .Tip(u"Uses exactly this distance, even if the pointer is farther away"_qs);
-    strip->check({"useObjectAttributes", "Use object's attributes"}, useObjectAttributes.get,
+    strip->check({"useObjectAttributes", "Use the object's look"}, useObjectAttributes.get,
                  useObjectAttributes.set);
     return strip;
 }
@@ -109,6 +109,6 @@ void DoRunParallelOffsetDialog(bool ofParallelOffsets)
               })
         .EnabledWhen([&] { return !interactive; });
     dialog.integer({"mNumber", "Copies:"}, copy(options.count)).Range(1, kMostCopies).Step(1);
-    dialog.check({"mGetObjAttrs", "Use object's attributes"}, copy(options.useObjectAttributes));
+    dialog.check({"mGetObjAttrs", "Use the object's look"}, copy(options.useObjectAttributes));
     dialog.runModal();
 }

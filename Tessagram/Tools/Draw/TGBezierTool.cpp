@@ -50,7 +50,8 @@ public:
         const size_t before = figure().Nodes().size();
         FigureTool::mouseUp(event);
         if (adds && !hasRemoved && figure().Nodes().size() == before)
-            SayUntilNextPress(u"A click sets no node: press and drag in the direction of the curve"_qs);
+            SayUntilNextPress(
+                u"A click does not add a node: press and drag in the direction of the curve"_qs);
         return true;
     }
 

@@ -85,8 +85,9 @@ private:
     static void SayWhereGuidesLie()
     {
         const bool drawsGuides = TGUserDefaults::LineToolMode() == kGuideLines;
-        SayInStrip(drawsGuides ? u"Guide lines belong to no layer. To hide them, choose View ▸ Guide Lines"_qs
-                               : QString());
+        SayInStrip(drawsGuides
+                       ? u"Guide lines are not on any layer. To hide them, choose View ▸ Guide Lines"_qs
+                       : QString());
     }
 
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }

@@ -58,7 +58,7 @@ std::unique_ptr<FormPane> WallOptions(const QString& table, Form::Arrangement ar
     pane->check(
             {"mAutoCut", "Auto cut"}, [] { return WallEnds().autoCut; },
             [](bool on) { WallEnds{.autoCut = on}.Store(); })
-        .Tip(u"Opens the line on which a wall starts"_qs)
+        .Tip(u"Opens the line that a wall starts on"_qs)
         .EnabledWhen(makesLines);
     pane->check({"mAddCenterPoints", "Center points"}, PREFERRED(ParallelPlaceCenterPts))
         .Tip(u"Adds a point at each corner that you click"_qs)
@@ -130,8 +130,8 @@ private:
     /// Explains the result of the next click if it isn't obvious.
     void sayWhereItLeads(bool isTracking) const
     {
-        const QString seam = u"The polygon will have a seam here. For none, choose Lines"_qs;
-        const QString offAngle = u"That point is at no allowed angle: hold Shift to reach it"_qs;
+        const QString seam = u"The polygon will have a seam here. To avoid it, choose Lines"_qs;
+        const QString offAngle = u"That point is not at an allowed angle: hold Shift to reach it"_qs;
         QString remark;
         if (isTracking && closesWithSeam())
             remark = seam;

@@ -303,9 +303,9 @@ void AddOwnRows(FWDialog& dialog)
 const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
-    .tip = "Click a floor in a section to mark its height from the zero point. While holding the button, "
-           "press Tab to type its texts, or Alt to flip the mark. The number does not update when you move "
-           "the zero point.",
+    .tip = "Click a floor in a section to mark its height from the zero point. While holding the mouse "
+           "button, press Tab to type its text, or Alt to flip the mark. The number does not update when you "
+           "move the zero point.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",
@@ -319,14 +319,15 @@ const ProceduralTool kDatumTool({
         },
     .dock = DimensionDock,
     .dialog = [](TGPtr<TGDB> db) { DimensionDialog(db, AddOwnRows).RunDialog(); },
-    .help = {.purpose = "Marks the height of a floor in a section, measured from the drawing's zero point.",
-             .steps = {"Click the floor, or drag the mark to it."},
-             .keys = {"Tap Alt while holding the button to flip the mark to the other side.",
-                      "Press Tab to type texts for this mark only. The next mark uses the texts in the "
-                      "options again.",
-                      "The number updates when you move the mark.",
-                      "After you move a section, keep it selected and drag the zero point to one of its "
-                      "floors. The numbers of its marks then update."}},
+    .help =
+        {.purpose = "Marks the height of a floor in a section, measured from the drawing's zero point.",
+         .steps = {"Click the floor, or drag the mark to it."},
+         .keys =
+             {"Tap Alt while holding the button to flip the mark to the other side.",
+              "Press Tab to type text for this mark only. The next mark uses the text in the options again.",
+              "The number updates when you move the mark.",
+              "After you move a section, keep it selected and drag the zero point to one of its "
+              "floors. The numbers of its marks then update."}},
 });
 
 } // namespace

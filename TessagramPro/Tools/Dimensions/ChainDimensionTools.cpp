@@ -116,8 +116,7 @@ const ProceduralTool kStackTool(CardOf({
     .place = 4,
     .image = ":/TessagramPro/Tools/StackDimension.svg",
     .press = DoPlaceStackDimLine,
-    .help = {.purpose =
-                 "Measures several points from the same base point, with one dimension line above the other.",
+    .help = {.purpose = "Measures several points from the same base point, with the dimension lines stacked.",
              .picture =
                  [](HelpPicture& picture) {
                      DrawMeasuredEdge(picture, {60, 200, 380}, true);

@@ -39,7 +39,7 @@ const ProceduralTool kSpiralTool({
             AskForTurnsAndInnerRadius(dialog, set.NbrWinds, set.TrueInnerRadius);
             dialog.check({"mBezierBtn", "Place as a smooth curve"}, set.ToBezier);
         },
-    .help = {.purpose = "Draws scrolls, springs and the strings of spiral stairs.",
+    .help = {.purpose = "Draws scrolls, springs and the stringers of spiral stairs.",
              .steps = {"Press at the center, and drag to the outer end, or click both.",
                        "Move the pointer around the center. Each time around adds or removes a turn.",
                        "Click when it looks right."},

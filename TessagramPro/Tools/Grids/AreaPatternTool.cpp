@@ -269,7 +269,7 @@ const ProceduralTool kAreaPatternTool({
         },
     .cursor = SetAreaPatToolCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Fills an area of any shape with rows of trees, piles or lamps.",
+    .help = {.purpose = "Fills an area of any shape with rows of trees, piles or lights.",
              .steps = {"In the options, choose what to place: points, the current symbol, or an object that "
                        "you then click.",
                        "Press on a closed shape, or press and hold inside an area enclosed by lines.",

@@ -173,7 +173,7 @@ const ProceduralTool kMarkerTool({
     .press = DoPlaceMarker,
     .cursor = SetMarkerCursor,
     .options = ShowOptions,
-    .help = {.purpose = "Marks points: survey points, fixings, centers.",
+    .help = {.purpose = "Marks points, such as survey points, fasteners and centers.",
              .steps = {"Click where the marker goes, or drag it there."},
              .keys = {"Alt-click a polygon to mark all its corners.",
                       "Alt+Shift-click an object to convert it to a marker.",

@@ -138,7 +138,7 @@ const ProceduralTool kStyles[] = {
                                                  TGUUID::Literal("d563fe7e-f91d-4131-a220-bb921a9eb423"))),
     ProceduralTool(StyleTool<gLdrLnStyleToolNum>("Leader Style", "For leaders, with one arrow.",
                                                  TGUUID::Literal("99bdb051-1925-435a-ad95-2622a2d2d4bb"))),
-    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border", "For the frame around a text.",
+    ProceduralTool(StyleTool<gTextBorderToolNum>("Text Border", "For the frame around text.",
                                                  TGUUID::Literal("5a6c4968-6a17-4220-9b36-27fc9530d168"))),
 };
 

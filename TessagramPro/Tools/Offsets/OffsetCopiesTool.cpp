@@ -261,7 +261,7 @@ const ProceduralTool kTool({
             dialog.check({"mCopyAttr", "Use the object's look"}, set.CopyAttr);
             dialog.check({"mOnCurrLayer", "On the current layer"}, set.OnCurrLayer);
         },
-    .help = {.purpose = "Draws parallels beside an object, or rings around it.",
+    .help = {.purpose = "Draws parallel copies beside an object, or rings around it.",
              .steps = {"Press on the object.", "Drag to where the first copy goes, or click there."},
              .keys = {"Press with Alt held for copies on both sides. Press Alt while dragging to use the "
                       "other distance in the options.",

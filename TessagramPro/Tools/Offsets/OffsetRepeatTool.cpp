@@ -204,8 +204,8 @@ void SetOffsetRepeatToolCursor2D()
 const ProceduralTool kOffsetRepeat({
     .id = fwOffsetRepeatToolID,
     .name = "Offset Repeat",
-    .tip = "Drag away from a line or side to fill the distance with parallels at a fixed pitch; Alt uses the "
-           "other pitch in the options.",
+    .tip = "Drag away from a line or side to fill the distance with parallel lines at a fixed spacing; Alt "
+           "uses the other spacing in the options.",
     .row = ToolRow::offsetLines,
     .place = 2,
     .image = ":/TessagramPro/Tools/OffsetRepeat.svg",
@@ -227,15 +227,15 @@ const ProceduralTool kOffsetRepeat({
     .options =
         [](FWDialog& dialog) {
             aOffsetRepeatSet& set = dialog.Edit(gOffRepeat2DSet);
-            AddLengthRows(dialog, "Pitch:", set);
+            AddLengthRows(dialog, "Spacing:", set);
             dialog.check({"mCopyAttr", "Use the object's look"}, set.CopyAttr).EnabledWhen([&set] {
                 return !set.DoGuides;
             });
         },
-    .help = {.purpose = "Draws joists, tiles or guide lines at a fixed pitch.",
-             .steps = {"Press on a line, or on a side of a shape.", "Drag to where the row may end."},
-             .keys = {"Press Alt to use the other pitch in the options.",
-                      "On a text, the lines use its line spacing."}},
+    .help = {.purpose = "Draws joists, tiles or guide lines at a fixed spacing.",
+             .steps = {"Press on a line, or on a side of a shape.", "Drag as far as the row may reach."},
+             .keys = {"Press Alt to use the other spacing in the options.",
+                      "On text, the lines use its line spacing."}},
 });
 
 const ProceduralTool kStackGuides({
@@ -255,7 +255,7 @@ const ProceduralTool kStackGuides({
         },
     .preview = HighlightLegOrGuideUnderPointer,
     .cursor = SetOffsetRepeatToolCursor2D,
-    .help = {.purpose = "Puts guide lines where dimension lines go, one above the other.",
+    .help = {.purpose = "Places stacked guide lines for dimension lines.",
              .steps = {"Press on a line, or on a side of a shape.",
                        "Drag to where the last dimension line goes."}},
 });

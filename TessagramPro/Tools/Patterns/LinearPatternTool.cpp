@@ -307,7 +307,7 @@ const ProceduralTool kLinearPatternTool({
     .preview = ShowPath,
     .cursor = SetLinearPatToolCursor2D,
     .options = ShowOptions,
-    .help = {.purpose = "Places bolts, trees or lamps along a wall, an arc or a curb.",
+    .help = {.purpose = "Places bolts, trees or lights along a wall, an arc or a curb.",
              .picture =
                  [](HelpPicture& picture) {
                      picture.Guide({40, 130}, {400, 130});

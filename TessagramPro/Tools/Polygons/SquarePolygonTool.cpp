@@ -312,7 +312,7 @@ const ProceduralTool kSquarePolygonTool({
     .help = {.purpose =
                  "Draws an outline with right angles, in any direction, such as the outline of a floor.",
              .steps = {"Drag the first side, or click both its ends. It sets the direction of the outline.",
-                       "Click each corner, where the outline goes next.",
+                       "Click each further corner.",
                        "Click the first corner to close the outline, or double-click to finish."},
              .keys = {"Shift constrains the angle of the first side.",
                       "Press Tab to type the length and the angle of the first side, and the lengths of the "

@@ -48,7 +48,7 @@ const ProceduralTool kRoundRectangle({
     .id = fwRoundedRectangleToolID,
     .name = "Round Rectangle, Fixed",
     .tip = "Drag from corner to corner; Alt while dragging draws from the center, Shift makes a square. For "
-           "half circles as ends, choose Fully Rounded at the bottom of the window.",
+           "fully round ends, choose Fully Rounded at the bottom of the window.",
     .row = ToolRow::rectangles,
     .place = 3,
     .icon = DrawRoundRectIcon,
@@ -73,7 +73,7 @@ const ProceduralTool kRoundRectangle({
                 return set.DoNormal;
             });
         },
-    .help = {.purpose = "Draws rectangles with corners of one radius, or with half circles as ends.",
+    .help = {.purpose = "Draws rectangles with round corners, or with fully round ends.",
              .steps = {"Set the radius in the options, or choose Fully Rounded at the bottom of the window.",
                        "Drag from corner to corner."},
              .keys = {"Tap Alt while dragging to draw from the center.", "Shift makes a square.",

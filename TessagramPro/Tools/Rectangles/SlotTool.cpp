@@ -182,7 +182,7 @@ const ProceduralTool kSlotTool({
             dialog.GlobalLength("Radius:", set.SlotRadius, LengthSign::aboveZero).EnabledWhen(IsFixed);
             dialog.check({"mDoBeziers", "Place as one path, not as lines and arcs"}, set.DoBeziers);
         },
-    .help = {.purpose = "Draws a long hole with half circles as ends along a center line.",
+    .help = {.purpose = "Draws a slot with round ends along a center line.",
              .steps = {"Set the radius in the options, or choose Interactive at the bottom of the window to "
                        "set it with a click.",
                        "Drag from the center of one end to the center of the other, or click both.",

@@ -114,7 +114,7 @@ const ProceduralTool kCountTool({
     .dock = [] { return std::vector{ToolDock::Number(gCountTCount)}; },
     .options = [](FWDialog& dialog) { dialog.Whole("Count:", dialog.Edit(gCountTCount), 0, kMostCounted); },
     .help =
-        {.purpose = "Counts doors, lamps or bolts without changing the drawing.",
+        {.purpose = "Counts doors, lights or bolts without changing the drawing.",
          .steps = {"Click each object. The count is shown beside the pointer.",
                    "For several, press beside them, pause, and drag across them."},
          .keys =

@@ -90,7 +90,7 @@ void TGStretchTextHandler::Commit()
 {
     TGStretchHandler::Commit();
     if (!TargetIsAlone())
-        SayUntilNextPress(u"To stretch a text, select only that text"_qs);
+        SayUntilNextPress(u"To stretch a text object, select only that object"_qs);
 }
 
 // Lines

@@ -154,7 +154,7 @@ TEST_F(EditBar, TheStripSaysWhyATextKeepsItsHeight)
         Key(Qt::Key_Return);
         EXPECT_EQ(Bar().field(heightField)->text(), height);
         EXPECT_EQ(window->findChild<QLabel*>("toolPrompt")->text(),
-                  "A text is as high as its lines: change the text size or the line spacing");
+                  "The height of text depends on its lines: change the text size or the line spacing");
         db->UnselectAll();
     }
 }
@@ -173,7 +173,7 @@ TEST_F(EditBar, AGroupIsAsWideAsTypedAndTheStripTellsWhatElseThatChanged)
     EXPECT_NEAR(Objects()[0].Bounds().Width(), 250, 1e-5);
     EXPECT_EQ(Bar().field(4)->text(), "250");
     EXPECT_EQ(window->findChild<QLabel*>("toolPrompt")->text(),
-              "Rotated shapes and texts do not fit exactly: check the new width and height");
+              "Rotated shapes and text do not fit exactly: check the new width and height");
     Undo();
     EXPECT_TRUE(SameShapes(Objects(), {group}));
 }

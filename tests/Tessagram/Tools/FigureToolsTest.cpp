@@ -512,7 +512,7 @@ TEST_F(FigureTools, EachBezierNodeIsDraggedOut)
 
 TEST_F(FigureTools, AClickThatSetsNoBezierNodeSaysWhatDoes)
 {
-    const auto saysIt = [] { return ToolRemark().startsWith("A click sets no node"); };
+    const auto saysIt = [] { return ToolRemark().startsWith("A click does not add a node"); };
     Choose(bezierToolID);
     Clicks({{100, 200}, {200, 200}, {300, 200}});
     EXPECT_TRUE(saysIt());

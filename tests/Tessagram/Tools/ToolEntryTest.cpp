@@ -292,7 +292,7 @@ TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
 {
     window->findChild<QAbstractButton*>("drawingModeControl2")->click();
-    EXPECT_EQ(ToolRemark(), "Guide lines belong to no layer. To hide them, choose View ▸ Guide Lines");
+    EXPECT_EQ(ToolRemark(), "Guide lines are not on any layer. To hide them, choose View ▸ Guide Lines");
     Clicks({{100, 100}, {300, 100}});
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 1u);

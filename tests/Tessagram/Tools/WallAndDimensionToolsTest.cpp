@@ -166,7 +166,7 @@ TEST_F(WallTool, TheStripNamesWhatClosesWithoutASeam)
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     const QString tip = strip->text();
     Move({100, 100});
-    EXPECT_EQ(strip->text(), "The polygon will have a seam here. For none, choose Lines");
+    EXPECT_EQ(strip->text(), "The polygon will have a seam here. To avoid it, choose Lines");
     Move({150, 200});
     EXPECT_EQ(strip->text(), tip);
     Key(Qt::Key_Escape);

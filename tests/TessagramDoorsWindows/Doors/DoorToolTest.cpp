@@ -239,7 +239,7 @@ TEST_F(DoorTool, SaysWhichLineAClickHasMissed)
     for (const TGToolID& tool : {kDoorToolID, kWindowToolID}) {
         Choose(tool);
         Click(OnWall(30, kThickness / 2));
-        EXPECT_EQ(RemarkOfLastPress(), "Click one straight line of the wall, not between them");
+        EXPECT_EQ(RemarkOfLastPress(), "Click one of the wall's straight lines, not between them");
         Clicks({OnWall(30, 0), OnWall(60, kThickness + 6)});
         EXPECT_EQ(RemarkOfLastPress(), "The second click has to be on the other line of the wall");
         EXPECT_FALSE(InEntry());
@@ -391,7 +391,8 @@ TEST_F(DoorTool, InAPlacedPlanItGoesByTheLayerWithWhichTheWallShows)
     references->SetLocked(true);
     PlaceAt(100, -40);
     EXPECT_EQ(doorsOn(db->CurrentLayer()), 1);
-    EXPECT_EQ(RemarkOfLastPress(), "The layer “References” is locked, so the opening is behind it");
+    EXPECT_EQ(RemarkOfLastPress(),
+              "The opening is behind the wall, because the layer “References” is locked");
 }
 
 TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)

@@ -143,7 +143,7 @@ TEST(Stretch, ATextIsStretchedOnlyAlone)
     Scene scene({}, {Selected(LineShape({0, 90}, {9, 99})), Selected(text)});
     GrabHandle(scene.db, text.TextRect().BottomRight()).ReleaseAt({400, 100});
     EXPECT_TRUE(scene.Unchanged());
-    EXPECT_EQ(RemarkOfLastPress(), "To stretch a text, select only that text");
+    EXPECT_EQ(RemarkOfLastPress(), "To stretch a text object, select only that object");
 }
 
 TEST(Stretch, TheEndOfALineLandsExactly)

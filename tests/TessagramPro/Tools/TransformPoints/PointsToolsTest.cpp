@@ -595,9 +595,9 @@ TEST_F(PointsTools, SayWhatCannotBeSlanted)
     const TGObject box = BoxShape(T::rect, {200, 100, 240, 140});
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}), "");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box, text}),
-              "Texts stay horizontal: choose Convert ▸ Text to Outlines first");
+              "Text stays horizontal: choose Convert ▸ Text to Outlines first");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {GroupOf({box, text})}),
-              "Texts in groups stay horizontal: ungroup them first, then choose Convert ▸ Text to Outlines");
+              "Text in groups stays horizontal: ungroup them first, then choose Convert ▸ Text to Outlines");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}, true),
               "Symbols stay as they are: choose Convert ▸ To Objects first");
     EXPECT_EQ(remarkAfter(fwRotatePointsToolID, {box, text}), "");
