@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Drawing/CanvasLayerNotifications.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QPaintEvent>
@@ -45,7 +46,7 @@ TGRect PieceInDrawing(const QImage& piece, const QPoint& corner, const CanvasVie
 } // namespace
 
 TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
-    : QWidget(parent), mDrawing(palette().color(QPalette::Base)), mHandles(Qt::transparent)
+    : QWidget(parent), mDrawing(Qt::white), mHandles(Qt::transparent)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
     setMouseTracking(true);
@@ -208,6 +209,8 @@ QRegion TGDrawingCanvas::stale() const
 QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
 {
     mView.pixelRatio = devicePixelRatioF();
+    if (const TGPtr<TGDB> drawing = db())
+        mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor());
     mDrawing.Show(mView, sizeInPixels());
     mHandles.Show(mView, sizeInPixels());
     const QRegion before = stale();
@@ -340,10 +343,8 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
 
 void TGDrawingCanvas::changeEvent(QEvent* event)
 {
-    if (event->type() == QEvent::PaletteChange) {
-        mDrawing.SetBlank(palette().color(QPalette::Base));
+    if (event->type() == QEvent::PaletteChange)
         invalDrawing();
-    }
     QWidget::changeEvent(event);
 }
 

@@ -6,6 +6,7 @@
 
 class TGAttributeRec;
 class TGColor;
+class TGDB;
 class TGStrokeworks;
 
 /// True while the handles of selected objects are painted: strokes take the highlight colour.
@@ -17,6 +18,8 @@ bool DrawsOnScreen(const TGStrokeworks* env);
 bool DrawsOnDarkSheet(const TGStrokeworks* env);
 /// How a colour of the drawing looks there.
 Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
+/// The color of the drawing's empty sheet on the screen.
+Platform::Color EmptySheetColor(const TGDB& db);
 
 /// On a grey layer text is as pale as the lines, whatever its colours are.
 double TextOpacity();
