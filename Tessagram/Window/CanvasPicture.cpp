@@ -14,17 +14,24 @@ namespace {
 // fit together wherever the drawing is scrolled to.
 constexpr int kCell = 32; // logical pixels
 
+/// Nanoseconds. A small piece that takes less is mostly search, and says nothing about the whole picture.
+constexpr double kTelling = 4e6;
+
 constexpr int kPiecesInPicture = 24;
 /// Each piece costs a search through the drawing, so a change of up to this size is painted in one.
 constexpr int kCellsOfSmallChange = 48;
 
+double PixelsIn(const QRect& rect)
+{
+    return double(rect.width()) * rect.height();
+}
+
 /// It fills at least half of the rectangle around it.
 bool IsSmallAndCompact(const QRegion& change, int cell)
 {
-    const auto area = [](const QRect& rect) { return qint64(rect.width()) * rect.height(); };
-    const qint64 around = area(change.boundingRect());
+    const double around = PixelsIn(change.boundingRect());
     return around <= kCellsOfSmallChange * cell * cell &&
-           around <= 2 * std::transform_reduce(change.begin(), change.end(), qint64(0), std::plus(), area);
+           around <= 2 * std::transform_reduce(change.begin(), change.end(), 0.0, std::plus(), PixelsIn);
 }
 
 int FloorTo(int cell, int value)
@@ -73,12 +80,12 @@ void CanvasPicture::Show(const CanvasView& view, const QSize& size)
 /// What was painted so far belongs to another zoom.
 void CanvasPicture::KeepFor(double scale)
 {
-    if (mStale.isEmpty())
-        mBefore = {mImage, mArea.topLeft(), mScale};
+    if (mStale.isEmpty() || mBefore.area.isEmpty())
+        mBefore = {mImage, mArea, mScale};
     mScale = scale;
     mImage = {};
     mArea = {};
-    mPace = 0;
+    mPace = mPaceOfAll;
 }
 
 void CanvasPicture::Move(const QRect& area)
@@ -116,6 +123,12 @@ QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
     return WholeCells(changed);
 }
 
+bool CanvasPicture::IsBetterPutOff(std::chrono::nanoseconds most) const
+{
+    return !mBefore.area.isEmpty() && mMissing == mArea &&
+           mPaceOfAll * PixelsIn(mArea) > double(most.count());
+}
+
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
     const int cell = std::max(1, qRound(kCell * mPixelRatio));
@@ -145,7 +158,10 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             mStale -= piece;
             mMissing -= piece;
             top += piece.height();
-            mPace = double(time.nsecsElapsed()) / (double(piece.width()) * piece.height());
+            const auto taken = double(time.nsecsElapsed());
+            mPace = taken / PixelsIn(piece);
+            if (taken > kTelling || PixelsIn(piece) > PixelsIn(mArea) / 4)
+                mPaceOfAll = mPace;
         }
     }
     mBefore = {};
@@ -162,18 +178,18 @@ void CanvasPicture::FillMissing()
     painter.setCompositionMode(QPainter::CompositionMode_Source);
     painter.fillRect(mArea, mBlank);
     mMissing = {};
-    if (mBefore.image.isNull() || mBlank.alpha() < 255)
+    if (mBefore.area.isEmpty() || mBlank.alpha() < 255)
         return;
 
     // Only the part that is seen is scaled: after a long way the whole would be beyond all coordinates.
     const double scale = mScale / mBefore.scale;
-    const QRectF seen = QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) &
-                        QRectF(mBefore.corner, mBefore.image.size());
+    const QRectF seen =
+        QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) & QRectF(mBefore.area);
     if (seen.isEmpty())
         return;
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     painter.drawImage(QRectF(seen.topLeft() * scale, seen.size() * scale), mBefore.image,
-                      seen.translated(-mBefore.corner));
+                      seen.translated(-mBefore.area.topLeft()));
 }
 
 void CanvasPicture::Draw(QPainter& painter, const QRect& rect) const

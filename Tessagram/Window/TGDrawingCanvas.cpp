@@ -214,7 +214,11 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     mDrawing.Show(mView, sizeInPixels());
     mHandles.Show(mView, sizeInPixels());
     const QRegion before = stale();
-    mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); }, deadline);
+    if (!deadline.isForever() && mDrawing.IsBetterPutOff(kPaintingTime))
+        mDrawing.FillMissing();
+    else
+        mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); },
+                         deadline);
     // All selected objects are searched for each piece of handles, so there is only one, when it will last.
     // Outlines take much longer than that.
     if (hasHandles() && mDrawing.Stale().isEmpty())
@@ -287,7 +291,7 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
     const QRegion repainted = refresh(QDeadlineTimer(mPaintingTime));
     // A large drawing is finished sooner in a few long steps. Short ones keep up with a hand that moves the
     // view.
-    mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(2 * mPaintingTime, kLongestPaintingTime);
+    mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(3 * mPaintingTime, kLongestPaintingTime);
     const QRect& asked = event->rect();
     const TGRect rect = QRectF(toDrawing(asked.topLeft()), QSizeF(asked.size()) / mView.zoom);
     const std::vector<TGDrawingToolBase*> tools = toolsAtWork();
