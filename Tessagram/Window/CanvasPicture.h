@@ -30,8 +30,10 @@ public:
     void SetBlank(const QColor& blank) { mBlank = blank; }
     /// From now on this part of the screen is shown, measured in device pixels.
     void Show(const CanvasView& view, const QSize& size);
-    /// A rectangle of the drawing as the view shows it; it may reach as far as numbers go. Gives the pixels
-    /// that will be painted anew.
+    /// The pixels that a rectangle of the drawing touches, as the view shows it; it may reach as far as
+    /// numbers go.
+    QRect PixelsOf(const TGRect& rect, const CanvasView& view) const;
+    /// Gives the pixels that will be painted anew.
     QRect Invalidate(const TGRect& rect, const CanvasView& view);
     void InvalidateAll() { mStale = mArea; }
 
@@ -55,12 +57,14 @@ private:
         double scale;
     };
 
+    int CellSide() const;
     QRect WholeCells(const QRect& rect) const;
     void KeepFor(double scale);
     void Move(const QRect& area);
 
     QColor mBlank;
-    QImage mImage;
+    // Images are used again: fresh memory for them takes as long as painting a small plan.
+    QImage mImage; ///< holds the area in its top left corner
     QRect mArea;
     double mScale = 0;
     double mPixelRatio = 1;

@@ -148,8 +148,10 @@ void TGDrawingCanvas::invalidate(const TGRect& rect, unsigned layerMask)
         return;
     if (layerMask & kDrawingLayer)
         updatePixels(mDrawing.Invalidate(rect, mView));
-    if (layerMask & kHandleLayer)
-        updatePixels(mHandles.Invalidate(rect, mView));
+    if (layerMask & kHandleLayer) {
+        mHandles.Invalidate(rect, mView);
+        updatePixels(mDrawing.PixelsOf(rect, mView)); // also before the first handles have a picture
+    }
     if (layerMask & kSnapLayer)
         setNeedsDisplayInRect(rect);
 }
@@ -212,7 +214,10 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     if (const TGPtr<TGDB> drawing = db())
         mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor());
     mDrawing.Show(mView, sizeInPixels());
-    mHandles.Show(mView, sizeInPixels());
+    if (hasHandles())
+        mHandles.Show(mView, sizeInPixels());
+    else
+        mHandles = CanvasPicture(Qt::transparent);
     const QRegion before = stale();
     if (!deadline.isForever() && mDrawing.IsBetterPutOff(kPaintingTime))
         mDrawing.FillMissing();
