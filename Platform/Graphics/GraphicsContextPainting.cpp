@@ -1,12 +1,12 @@
 #include "Platform/Graphics/DashedStroke.h"
 #include "Platform/Graphics/Gradient.h"
 #include "Platform/Graphics/GraphicsContextPrivate.h"
+#include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TangledPaths.h"
 #include "Platform/Pdf/PdfOriginals.h"
 
 #include <QLinearGradient>
-#include <QThreadPool>
 
 #include <algorithm>
 #include <cmath>
@@ -40,30 +40,12 @@ QBrush VectorBrush(const Gradient& gradient)
     return brush;
 }
 
-/// The toolkit shares out the rows of a translucent area among threads, however few they are. To wake many of
-/// them takes several times as long as to paint what tools show in one colour. Their number is one for the
-/// whole program: contexts that paint a part of an image, several at the same time, leave it alone.
-class InOneThread
+/// For tools, which show shapes in one translucent color. Contexts that paint a part of an image, several at
+/// the same time, leave the number of threads alone.
+bool IsQuickerInOneThread(const QBrush& brush, bool isPart)
 {
-public:
-    InOneThread(const QBrush& brush, bool isPart)
-    {
-        if (isPart || brush.style() != Qt::SolidPattern || brush.isOpaque())
-            return;
-        mBefore = QThreadPool::globalInstance()->maxThreadCount();
-        QThreadPool::globalInstance()->setMaxThreadCount(1);
-    }
-    ~InOneThread()
-    {
-        if (mBefore)
-            QThreadPool::globalInstance()->setMaxThreadCount(*mBefore);
-    }
-    InOneThread(const InOneThread&) = delete;
-    InOneThread& operator=(const InOneThread&) = delete;
-
-private:
-    std::optional<int> mBefore;
-};
+    return !isPart && brush.style() == Qt::SolidPattern && !brush.isOpaque();
+}
 
 /// The painter has a quick way for paths of separate thick lines without round caps. It makes them a little
 /// thicker or thinner where the clip cuts them: pictures painted in parts would not fit together. One more
@@ -149,7 +131,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
-    const InOneThread calm(brush, sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(brush, sharedImage != nullptr));
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
@@ -270,7 +252,7 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
-    const InOneThread calm(pen.brush(), sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(pen.brush(), sharedImage != nullptr));
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
     if (surface.isPaper) // which is told of every change of the pen
@@ -353,7 +335,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
     }
     PreparePlainPen();
-    const InOneThread calm(state.pen->brush(), sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(state.pen->brush(), sharedImage != nullptr));
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)
