@@ -31,6 +31,7 @@ struct Letters
 
     /// In user space with y down, like RichText.
     void Draw(GraphicsContext& context, QPointF topLeft, Tint tint = nullptr) const;
+    /// Changes the painter's transform and pen.
     void Draw(QPainter& painter, QPointF topLeft, Tint tint = nullptr) const;
 
     /// Around all that is drawn: letters may hang over their line, by less than their size.

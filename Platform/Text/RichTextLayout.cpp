@@ -388,8 +388,11 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     // A document shapes its letters anew whenever it is drawn. Files get them from it all the same, with the
     // words that they spell.
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
-    if (isImage && !layout.GetLetters()->runs.empty())
-        return layout.GetLetters()->Draw(painter, topLeft);
+    if (isImage && !layout.GetLetters()->runs.empty()) {
+        painter.save();
+        layout.GetLetters()->Draw(painter, topLeft);
+        return painter.restore();
+    }
     static const QPalette inBlack = [] {
         QPalette palette;
         palette.setColor(QPalette::Text, Qt::black);
