@@ -1,12 +1,12 @@
 #include "Platform/Graphics/DashedStroke.h"
 #include "Platform/Graphics/Gradient.h"
 #include "Platform/Graphics/GraphicsContextPrivate.h"
+#include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TangledPaths.h"
 #include "Platform/Pdf/PdfOriginals.h"
 
 #include <QLinearGradient>
-#include <QThreadPool>
 
 #include <algorithm>
 #include <cmath>
@@ -40,30 +40,12 @@ QBrush VectorBrush(const Gradient& gradient)
     return brush;
 }
 
-/// Qt splits even a small translucent area among threads, and waking them takes several times as long as
-/// painting it. This object limits Qt's thread pool to one thread while such an area is painted. That limit
-/// is global, so contexts that paint parts of an image in parallel don't touch it.
-class InOneThread
+/// Whether the brush is one translucent color, as in the feedback of tools. Contexts that paint parts of an
+/// image in parallel must not change the number of threads, which is global.
+bool IsQuickerInOneThread(const QBrush& brush, bool isPart)
 {
-public:
-    InOneThread(const QBrush& brush, bool isPart)
-    {
-        if (isPart || brush.style() != Qt::SolidPattern || brush.isOpaque())
-            return;
-        mBefore = QThreadPool::globalInstance()->maxThreadCount();
-        QThreadPool::globalInstance()->setMaxThreadCount(1);
-    }
-    ~InOneThread()
-    {
-        if (mBefore)
-            QThreadPool::globalInstance()->setMaxThreadCount(*mBefore);
-    }
-    InOneThread(const InOneThread&) = delete;
-    InOneThread& operator=(const InOneThread&) = delete;
-
-private:
-    std::optional<int> mBefore;
-};
+    return !isPart && brush.style() == Qt::SolidPattern && !brush.isOpaque();
+}
 
 /// QPainter has a fast path for separate thick lines without round caps. It draws them slightly thicker or
 /// thinner where the clip cuts them, so pictures painted in parts would not match at the seams. An additional
@@ -149,7 +131,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
     surface.SetOpacity(opacity);
     surface.SetHint(QPainter::Antialiasing, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
-    const InOneThread calm(brush, sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(brush, sharedImage != nullptr));
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
 }
 
@@ -272,7 +254,7 @@ void GraphicsContext::Private::StrokeTangled(const QPainterPath& basePath, const
 
 void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& path, const QRectF& visible)
 {
-    const InOneThread calm(pen.brush(), sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(pen.brush(), sharedImage != nullptr));
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
     if (surface.isPaper) // a PDF file records each pen change, and strokePath would switch back and forth
@@ -355,7 +337,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
         NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
     }
     PreparePlainPen();
-    const InOneThread calm(state.pen->brush(), sharedImage != nullptr);
+    const PaintInOneThread calm(IsQuickerInOneThread(state.pen->brush(), sharedImage != nullptr));
     const double pixelsPerUnit = surface.PixelsPerBaseUnit();
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)

@@ -16,14 +16,12 @@ namespace Platform {
 
 void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
 {
-    painter.save();
     painter.translate(topLeft);
     painter.scale(pixel, pixel);
     for (const auto& [glyphs, origin, ink] : runs) {
         painter.setPen((tint ? tint(ink) : ink).ToQColor());
         painter.drawGlyphRun(origin, glyphs);
     }
-    painter.restore();
 }
 
 void Letters::Draw(GraphicsContext& context, QPointF topLeft, Tint tint) const

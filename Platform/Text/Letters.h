@@ -31,6 +31,7 @@ struct Letters
 
     /// In user space with y downward, like RichText.
     void Draw(GraphicsContext& context, QPointF topLeft, Tint tint = nullptr) const;
+    /// Changes the painter's transform and pen.
     void Draw(QPainter& painter, QPointF topLeft, Tint tint = nullptr) const;
 
     /// The bounding box of everything drawn. Letters can extend beyond their line, by less than their size.

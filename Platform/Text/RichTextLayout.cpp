@@ -390,8 +390,11 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     // Glyphs are cached for images, since QTextDocument shapes the text at each repaint. Files get the
     // document, since that also contains the characters.
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
-    if (isImage && !layout.GetLetters()->runs.empty())
-        return layout.GetLetters()->Draw(painter, topLeft);
+    if (isImage && !layout.GetLetters()->runs.empty()) {
+        painter.save();
+        layout.GetLetters()->Draw(painter, topLeft);
+        return painter.restore();
+    }
     static const QPalette inBlack = [] {
         QPalette palette;
         palette.setColor(QPalette::Text, Qt::black);

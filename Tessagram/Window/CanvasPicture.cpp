@@ -14,17 +14,24 @@ namespace {
 // fit together wherever the drawing is scrolled to.
 constexpr int kCell = 32; // logical pixels
 
+/// Nanoseconds. A small piece that takes less is mostly search, and says nothing about the whole picture.
+constexpr double kTelling = 4e6;
+
 constexpr int kPiecesInPicture = 24;
 /// Each piece costs a search through the drawing, so a change of up to this size is painted in one.
 constexpr int kCellsOfSmallChange = 48;
 
+double PixelsIn(const QRect& rect)
+{
+    return double(rect.width()) * rect.height();
+}
+
 /// It fills at least half of the rectangle around it.
 bool IsSmallAndCompact(const QRegion& change, int cell)
 {
-    const auto area = [](const QRect& rect) { return qint64(rect.width()) * rect.height(); };
-    const qint64 around = area(change.boundingRect());
+    const double around = PixelsIn(change.boundingRect());
     return around <= kCellsOfSmallChange * cell * cell &&
-           around <= 2 * std::transform_reduce(change.begin(), change.end(), qint64(0), std::plus(), area);
+           around <= 2 * std::transform_reduce(change.begin(), change.end(), 0.0, std::plus(), PixelsIn);
 }
 
 int FloorTo(int cell, int value)
@@ -46,11 +53,26 @@ QImage Part(QImage& image, const QRect& rect)
                   image.bytesPerLine(), image.format());
 }
 
+/// Into another image, or to another place in the same one.
+void CopyPixels(QImage source, QImage target)
+{
+    const bool isMovedDown = source.constBits() < target.constBits(); // then the last rows go first
+    for (int done = 0; done < source.height(); ++done) {
+        const int row = isMovedDown ? source.height() - 1 - done : done;
+        std::memmove(target.scanLine(row), source.constScanLine(row), std::size_t(source.width()) * 4);
+    }
+}
+
 } // namespace
+
+int CanvasPicture::CellSide() const
+{
+    return std::max(1, qRound(kCell * mPixelRatio));
+}
 
 QRect CanvasPicture::WholeCells(const QRect& rect) const
 {
-    const int cell = std::max(1, qRound(kCell * mPixelRatio));
+    const int cell = CellSide();
     const QPoint from(FloorTo(cell, rect.left()), FloorTo(cell, rect.top()));
     const QPoint to(FloorTo(cell, rect.right()) + cell - 1, FloorTo(cell, rect.bottom()) + cell - 1);
     return {from, to};
@@ -73,31 +95,33 @@ void CanvasPicture::Show(const CanvasView& view, const QSize& size)
 /// What was painted so far belongs to another zoom.
 void CanvasPicture::KeepFor(double scale)
 {
-    if (mStale.isEmpty())
-        mBefore = {mImage, mArea.topLeft(), mScale};
+    if (mStale.isEmpty() || mBefore.area.isEmpty()) {
+        std::swap(mImage, mBefore.image);
+        mBefore.area = mArea;
+        mBefore.scale = mScale;
+    }
     mScale = scale;
-    mImage = {};
     mArea = {};
-    mPace = 0;
+    mPace = mPaceOfAll;
 }
 
 void CanvasPicture::Move(const QRect& area)
 {
-    QImage image(area.size(), FormatFor(mBlank));
-    const QRect kept = area & mArea;
-    if (!kept.isEmpty()) {
-        QImage to = Part(image, kept.translated(-area.topLeft()));
-        const QImage from = Part(mImage, kept.translated(-mArea.topLeft()));
-        for (int row = 0; row < kept.height(); ++row)
-            std::memcpy(to.scanLine(row), from.constScanLine(row), std::size_t(kept.width()) * 4);
+    QImage other;
+    if (mImage.width() < area.width() || mImage.height() < area.height()) {
+        const QSize cell(CellSide(), CellSide()); // by which the size varies from place to place
+        other = std::exchange(mImage, QImage(area.size() + cell, FormatFor(mBlank)));
     }
-    mImage = std::move(image);
+    const QRect kept = area & mArea;
+    if (!kept.isEmpty())
+        CopyPixels(Part(other.isNull() ? mImage : other, kept.translated(-mArea.topLeft())),
+                   Part(mImage, kept.translated(-area.topLeft())));
     mArea = area;
     mMissing = (mMissing & kept) + (QRegion(area) - kept);
     mStale = (mStale & kept) + mMissing;
 }
 
-QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
+QRect CanvasPicture::PixelsOf(const TGRect& rect, const CanvasView& view) const
 {
     constexpr int kOverhang = 2; // of antialiased edges and of larger handles
     if (mScale != view.Scale())
@@ -109,16 +133,26 @@ QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
                       place(rect.top, -kOverhang, mArea.top(), mArea.bottom() + 1));
     const QPoint to(place(rect.right, kOverhang, mArea.left() - 1, mArea.right()),
                     place(rect.bottom, kOverhang, mArea.top() - 1, mArea.bottom()));
-    const QRect changed(from, to);
-    if (changed.isEmpty())
-        return {};
-    mStale += WholeCells(changed);
-    return WholeCells(changed);
+    const QRect pixels(from, to);
+    return pixels.isEmpty() ? QRect() : WholeCells(pixels);
+}
+
+QRect CanvasPicture::Invalidate(const TGRect& rect, const CanvasView& view)
+{
+    const QRect changed = PixelsOf(rect, view);
+    mStale += changed;
+    return changed;
+}
+
+bool CanvasPicture::IsBetterPutOff(std::chrono::nanoseconds most) const
+{
+    return !mBefore.area.isEmpty() && mMissing == mArea &&
+           mPaceOfAll * PixelsIn(mArea) > double(most.count());
 }
 
 void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
 {
-    const int cell = std::max(1, qRound(kCell * mPixelRatio));
+    const int cell = CellSide();
     const int least = std::max(cell, (mArea.height() / kPiecesInPicture + cell - 1) / cell * cell);
     const QRect around = mStale.boundingRect();
     const bool isSmall = IsSmallAndCompact(mStale, cell);
@@ -145,10 +179,13 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
             mStale -= piece;
             mMissing -= piece;
             top += piece.height();
-            mPace = double(time.nsecsElapsed()) / (double(piece.width()) * piece.height());
+            const auto taken = double(time.nsecsElapsed());
+            mPace = taken / PixelsIn(piece);
+            if (taken > kTelling || PixelsIn(piece) > PixelsIn(mArea) / 4)
+                mPaceOfAll = mPace;
         }
     }
-    mBefore = {};
+    mBefore.area = {};
     mPace = 0;
 }
 
@@ -162,18 +199,18 @@ void CanvasPicture::FillMissing()
     painter.setCompositionMode(QPainter::CompositionMode_Source);
     painter.fillRect(mArea, mBlank);
     mMissing = {};
-    if (mBefore.image.isNull() || mBlank.alpha() < 255)
+    if (mBefore.area.isEmpty() || mBlank.alpha() < 255)
         return;
 
     // Only the part that is seen is scaled: after a long way the whole would be beyond all coordinates.
     const double scale = mScale / mBefore.scale;
-    const QRectF seen = QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) &
-                        QRectF(mBefore.corner, mBefore.image.size());
+    const QRectF seen =
+        QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) & QRectF(mBefore.area);
     if (seen.isEmpty())
         return;
     painter.setRenderHint(QPainter::SmoothPixmapTransform);
     painter.drawImage(QRectF(seen.topLeft() * scale, seen.size() * scale), mBefore.image,
-                      seen.translated(-mBefore.corner));
+                      seen.translated(-mBefore.area.topLeft()));
 }
 
 void CanvasPicture::Draw(QPainter& painter, const QRect& rect) const

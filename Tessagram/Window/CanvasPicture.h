@@ -7,6 +7,7 @@
 #include <QImage>
 #include <QRegion>
 
+#include <chrono>
 #include <functional>
 
 class QPainter;
@@ -29,11 +30,16 @@ public:
     void SetBlank(const QColor& blank) { mBlank = blank; }
     /// From now on this part of the screen is shown, measured in device pixels.
     void Show(const CanvasView& view, const QSize& size);
-    /// A rectangle of the drawing as the view shows it; it may reach as far as numbers go. Gives the pixels
-    /// that will be painted anew.
+    /// The pixels that a rectangle of the drawing touches, as the view shows it; it may reach as far as
+    /// numbers go.
+    QRect PixelsOf(const TGRect& rect, const CanvasView& view) const;
+    /// Gives the pixels that will be painted anew.
     QRect Invalidate(const TGRect& rect, const CanvasView& view);
     void InvalidateAll() { mStale = mArea; }
 
+    /// Whether the very first picture at a zoom will take longer than this: then the one before is shown
+    /// scaled. No other may wait, or nothing is painted while the hand goes on.
+    bool IsBetterPutOff(std::chrono::nanoseconds most) const;
     /// Paints what has to be painted until the time is up, but at least one piece.
     void Refresh(const PaintPiece& paint, QDeadlineTimer deadline);
     /// What has never been painted shows the blank, or what was there before, until its turn comes.
@@ -47,21 +53,24 @@ private:
     struct Painted
     {
         QImage image;
-        QPoint corner;
+        QRect area; ///< empty for none
         double scale;
     };
 
+    int CellSide() const;
     QRect WholeCells(const QRect& rect) const;
     void KeepFor(double scale);
     void Move(const QRect& area);
 
     QColor mBlank;
-    QImage mImage;
+    // Images are used again: fresh memory for them takes as long as painting a small plan.
+    QImage mImage; ///< holds the area in its top left corner
     QRect mArea;
     double mScale = 0;
     double mPixelRatio = 1;
     QRegion mStale;
-    QRegion mMissing; ///< the part of it that has no content at all
-    double mPace = 0; ///< of the last piece, in nanoseconds for a pixel; 0 until there is one at this zoom
-    Painted mBefore;  ///< the last complete picture at another zoom
+    QRegion mMissing;      ///< the part of it that has no content at all
+    double mPace = 0;      ///< of the last piece, in nanoseconds for a pixel; 0 until there is one
+    double mPaceOfAll = 0; ///< to be expected of a whole picture, also at another zoom
+    Painted mBefore;       ///< at another zoom, complete if there was time
 };

@@ -1,5 +1,6 @@
 #include "Tessagram/Window/TGCanvasScrollView.h"
 
+#include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Input/Event.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -26,11 +27,27 @@ double MagnificationAfter(double magnification, double lines)
     return std::clamp(wanted, magnification / most, magnification * most);
 }
 
+/// Both bars are painted at each step of the view, with dozens of translucent lines.
+class ScrollBar : public QScrollBar
+{
+public:
+    using QScrollBar::QScrollBar;
+
+protected:
+    void paintEvent(QPaintEvent* event) override
+    {
+        const Platform::PaintInOneThread quicker;
+        QScrollBar::paintEvent(event);
+    }
+};
+
 } // namespace
 
 TGCanvasScrollView::TGCanvasScrollView(QWidget* parent)
     : QAbstractScrollArea(parent), mCanvas(new TGDrawingCanvas)
 {
+    setHorizontalScrollBar(new ScrollBar(Qt::Horizontal));
+    setVerticalScrollBar(new ScrollBar(Qt::Vertical));
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
     setViewport(mCanvas);

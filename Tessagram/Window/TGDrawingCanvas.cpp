@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/Drawing/CanvasLayerNotifications.h"
+#include "Tessagramdb/Drawing/DrawAttributes.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QPaintEvent>
@@ -45,7 +46,7 @@ TGRect PieceInDrawing(const QImage& piece, const QPoint& corner, const CanvasVie
 } // namespace
 
 TGDrawingCanvas::TGDrawingCanvas(QWidget* parent)
-    : QWidget(parent), mDrawing(palette().color(QPalette::Base)), mHandles(Qt::transparent)
+    : QWidget(parent), mDrawing(Qt::white), mHandles(Qt::transparent)
 {
     setAttribute(Qt::WA_OpaquePaintEvent);
     setMouseTracking(true);
@@ -147,8 +148,10 @@ void TGDrawingCanvas::invalidate(const TGRect& rect, unsigned layerMask)
         return;
     if (layerMask & kDrawingLayer)
         updatePixels(mDrawing.Invalidate(rect, mView));
-    if (layerMask & kHandleLayer)
-        updatePixels(mHandles.Invalidate(rect, mView));
+    if (layerMask & kHandleLayer) {
+        mHandles.Invalidate(rect, mView);
+        updatePixels(mDrawing.PixelsOf(rect, mView)); // also before the first handles have a picture
+    }
     if (layerMask & kSnapLayer)
         setNeedsDisplayInRect(rect);
 }
@@ -208,10 +211,19 @@ QRegion TGDrawingCanvas::stale() const
 QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
 {
     mView.pixelRatio = devicePixelRatioF();
+    if (const TGPtr<TGDB> drawing = db())
+        mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor());
     mDrawing.Show(mView, sizeInPixels());
-    mHandles.Show(mView, sizeInPixels());
+    if (hasHandles())
+        mHandles.Show(mView, sizeInPixels());
+    else
+        mHandles = CanvasPicture(Qt::transparent);
     const QRegion before = stale();
-    mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); }, deadline);
+    if (!deadline.isForever() && mDrawing.IsBetterPutOff(kPaintingTime))
+        mDrawing.FillMissing();
+    else
+        mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); },
+                         deadline);
     // All selected objects are searched for each piece of handles, so there is only one, when it will last.
     // Outlines take much longer than that.
     if (hasHandles() && mDrawing.Stale().isEmpty())
@@ -284,7 +296,7 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
     const QRegion repainted = refresh(QDeadlineTimer(mPaintingTime));
     // A large drawing is finished sooner in a few long steps. Short ones keep up with a hand that moves the
     // view.
-    mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(2 * mPaintingTime, kLongestPaintingTime);
+    mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(3 * mPaintingTime, kLongestPaintingTime);
     const QRect& asked = event->rect();
     const TGRect rect = QRectF(toDrawing(asked.topLeft()), QSizeF(asked.size()) / mView.zoom);
     const std::vector<TGDrawingToolBase*> tools = toolsAtWork();
@@ -340,10 +352,8 @@ void TGDrawingCanvas::paintEvent(QPaintEvent* event)
 
 void TGDrawingCanvas::changeEvent(QEvent* event)
 {
-    if (event->type() == QEvent::PaletteChange) {
-        mDrawing.SetBlank(palette().color(QPalette::Base));
+    if (event->type() == QEvent::PaletteChange)
         invalDrawing();
-    }
     QWidget::changeEvent(event);
 }
 

@@ -182,7 +182,7 @@ private:
     unsigned mHiddenLayers = 0;
     /// Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept
     /// waiting.
-    static constexpr std::chrono::milliseconds kPaintingTime{10}, kLongestPaintingTime{100};
+    static constexpr std::chrono::milliseconds kPaintingTime{12}, kLongestPaintingTime{100};
     std::chrono::milliseconds mPaintingTime = kPaintingTime;
 
     TGRect mRulerEcho;

@@ -6,6 +6,7 @@
 
 class TGAttributeRec;
 class TGColor;
+class TGDB;
 class TGStrokeworks;
 
 /// True while the handles of selected objects are painted. Strokes then have the highlight color.
@@ -18,6 +19,8 @@ bool DrawsOnScreen(const TGStrokeworks* env);
 bool DrawsOnDarkSheet(const TGStrokeworks* env);
 /// Returns the color in which a color of the drawing is shown there.
 Platform::Color SheetColor(const TGStrokeworks* env, const TGColor& color);
+/// The color of the drawing's empty sheet on the screen.
+Platform::Color EmptySheetColor(const TGDB& db);
 
 /// The opacity of text. On a gray layer, text is as pale as the lines, whatever its color.
 double TextOpacity();

@@ -118,15 +118,20 @@ void OutlineSelection(TGDB& db, TGStrokeworks* env, const TGRect& rect)
 
 } // namespace
 
+Platform::Color EmptySheetColor(const TGDB& db)
+{
+    const TGColor color = db.UseCustomBackgroundColor() ? *db.CustomBackgroundColor()
+                                                        : TGColor(TGUserDefaults::BackgroundColor());
+    return color.CurrentModeTGDBColor();
+}
+
 void TGDB::PreObjectDraw(TGStrokeworks* env, const TGRect& rect)
 {
     if (!CanDraw(*this, env))
         return;
-    const TGColor background =
-        UseCustomBackgroundColor() ? *CustomBackgroundColor() : TGColor(TGUserDefaults::BackgroundColor());
     {
         const StGraphicsState state(env);
-        env->SetFillColor(background.CurrentModeTGDBColor());
+        env->SetFillColor(EmptySheetColor(*this));
         env->FillRect(Visible(env, rect));
     }
     DrawAids(*this, env, rect, false);

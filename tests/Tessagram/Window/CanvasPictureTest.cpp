@@ -161,8 +161,10 @@ TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
         QDeadlineTimer::Forever);
     view.zoom = 0.5;
     picture.Show(view, size);
+    EXPECT_TRUE(picture.IsBetterPutOff(std::chrono::nanoseconds(1)));
     Refresh(QDeadlineTimer(0));
 
+    EXPECT_FALSE(picture.IsBetterPutOff(std::chrono::nanoseconds(1))) << "only the first picture may wait";
     EXPECT_FALSE(painted.isEmpty());
     EXPECT_FALSE(picture.Stale().isEmpty());
     const QImage shown = Shown();

@@ -7,6 +7,7 @@
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -292,6 +293,22 @@ TEST_F(DrawingWindow, ShowsTheSamePictureHoweverTheViewWasReached)
     const QImage reached = Picture();
     window->invalCanvasView();
     EXPECT_TRUE(SamePicture(reached, Picture(), "DrawingWindow-reached", {0, 0}));
+}
+
+TEST_F(DrawingWindow, WhatIsNotPaintedYetLooksLikeTheEmptySheet)
+{
+    constexpr int kTooManyForOneFrame = 300;
+    TGObject box(TGObjectType::rect);
+    box.SetDataRect(TGRect(0, 0, 1800, 1500));
+    box.SetFillPattern(kDarkGrayPat());
+    for (int i = 0; i < kTooManyForOneFrame; ++i)
+        db->CurrentList().Append(db, box);
+    db->SetCustomBackgroundColor(kRedColor());
+    db->SetUseCustomBackgroundColor(true, true);
+    window->drawingScrollView()->scrollBy({1000, 700});
+    const QImage picture = canvas->grab().toImage();
+    ASSERT_FALSE(canvas->stale().isEmpty());
+    EXPECT_EQ(At(picture, {1900, 1300}), Qt::red);
 }
 
 TEST_F(DrawingWindow, HandlesLieOverTheDrawing)
