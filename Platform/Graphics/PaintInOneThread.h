@@ -6,9 +6,9 @@
 
 namespace Platform {
 
-/// The toolkit shares out the rows of a translucent area among threads, however few they are. To wake many of
-/// them takes several times as long as to paint a small area. Their number is one for the whole program, so
-/// this is for the main thread, while it paints small things.
+/// Limits Qt's thread pool to one thread while this object exists. Qt splits even a small translucent area
+/// among threads, and waking them takes several times as long as painting it. The limit is global, so use
+/// this only in the main thread, while it paints small areas.
 class PaintInOneThread
 {
 public:

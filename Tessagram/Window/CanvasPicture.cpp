@@ -10,15 +10,16 @@
 
 namespace {
 
-// Patterns repeat from the corner of the image that they are painted into. Pieces that begin at whole cells
-// fit together wherever the drawing is scrolled to.
+// Patterns start at the corner of the image that they are painted on. Pieces that start at whole cells
+// therefore match at their seams, wherever the drawing is scrolled to.
 constexpr int kCell = 32; // logical pixels
 
-/// Nanoseconds. A small piece that takes less is mostly search, and says nothing about the whole picture.
+/// In nanoseconds. A small piece that takes less time is mostly searching, and does not predict the time for
+/// a whole picture.
 constexpr double kTelling = 4e6;
 
 constexpr int kPiecesInPicture = 24;
-/// Each piece costs a search through the drawing, so a change of up to this size is painted in one.
+/// Each piece needs a search through the drawing, so a change up to this size is painted as one piece.
 constexpr int kCellsOfSmallChange = 48;
 
 double PixelsIn(const QRect& rect)
@@ -26,7 +27,7 @@ double PixelsIn(const QRect& rect)
     return double(rect.width()) * rect.height();
 }
 
-/// It fills at least half of the rectangle around it.
+/// Whether the change is small and fills at least half of its bounding rectangle.
 bool IsSmallAndCompact(const QRegion& change, int cell)
 {
     const double around = PixelsIn(change.boundingRect());
@@ -45,7 +46,7 @@ QImage::Format FormatFor(const QColor& blank)
     return blank.alpha() == 255 ? QImage::Format_RGB32 : QImage::Format_ARGB32_Premultiplied;
 }
 
-/// The part of the image, sharing its pixels.
+/// Returns a part of the image that shares its pixels.
 QImage Part(QImage& image, const QRect& rect)
 {
     constexpr int kBytesPerPixel = 4;
@@ -53,10 +54,11 @@ QImage Part(QImage& image, const QRect& rect)
                   image.bytesPerLine(), image.format());
 }
 
-/// Into another image, or to another place in the same one.
+/// The target may be in the same image, and overlap the source.
 void CopyPixels(QImage source, QImage target)
 {
-    const bool isMovedDown = source.constBits() < target.constBits(); // then the last rows go first
+    const bool isMovedDown =
+        source.constBits() < target.constBits(); // then the last rows must be copied first
     for (int done = 0; done < source.height(); ++done) {
         const int row = isMovedDown ? source.height() - 1 - done : done;
         std::memmove(target.scanLine(row), source.constScanLine(row), std::size_t(source.width()) * 4);
@@ -92,7 +94,7 @@ void CanvasPicture::Show(const CanvasView& view, const QSize& size)
         Move(area);
 }
 
-/// What was painted so far belongs to another zoom.
+/// Keeps the current image as the picture at the previous zoom.
 void CanvasPicture::KeepFor(double scale)
 {
     if (mStale.isEmpty() || mBefore.area.isEmpty()) {
@@ -109,7 +111,7 @@ void CanvasPicture::Move(const QRect& area)
 {
     QImage other;
     if (mImage.width() < area.width() || mImage.height() < area.height()) {
-        const QSize cell(CellSide(), CellSide()); // by which the size varies from place to place
+        const QSize cell(CellSide(), CellSide()); // the size varies by up to one cell while scrolling
         other = std::exchange(mImage, QImage(area.size() + cell, FormatFor(mBlank)));
     }
     const QRect kept = area & mArea;
@@ -123,9 +125,9 @@ void CanvasPicture::Move(const QRect& area)
 
 QRect CanvasPicture::PixelsOf(const TGRect& rect, const CanvasView& view) const
 {
-    constexpr int kOverhang = 2; // of antialiased edges and of larger handles
+    constexpr int kOverhang = 2; // for antialiased edges and large handles
     if (mScale != view.Scale())
-        return {}; // everything will be painted anew
+        return {}; // everything will be repainted
     const auto place = [&](double value, int reach, int least, int most) {
         return int(std::clamp(value * mScale + reach, double(least), double(most)));
     };
@@ -157,7 +159,8 @@ void CanvasPicture::Refresh(const PaintPiece& paint, QDeadlineTimer deadline)
     const QRect around = mStale.boundingRect();
     const bool isSmall = IsSmallAndCompact(mStale, cell);
     const QRegion stale = isSmall ? around : mStale;
-    // Each piece costs a search through the drawing: as few as the time allows, by the pace of the last one.
+    // Each piece needs a search through the drawing, so paint as few as the time allows, judging by the last
+    // one.
     const auto heightFor = [&](int width) {
         if (isSmall || deadline.isForever())
             return around.height();
@@ -202,7 +205,7 @@ void CanvasPicture::FillMissing()
     if (mBefore.area.isEmpty() || mBlank.alpha() < 255)
         return;
 
-    // Only the part that is seen is scaled: after a long way the whole would be beyond all coordinates.
+    // Scale only the visible part: after zooming far in, the coordinates of the whole image would overflow.
     const double scale = mScale / mBefore.scale;
     const QRectF seen =
         QRectF(QPointF(mArea.topLeft()) / scale, QSizeF(mArea.size()) / scale) & QRectF(mBefore.area);

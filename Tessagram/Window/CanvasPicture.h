@@ -12,48 +12,49 @@
 
 class QPainter;
 
-/// The painted drawing, kept so that what changes over it costs no repainting. After a change only the
-/// changed rectangles are painted again, after scrolling only what came into view. When that takes long, it
-/// is done piece by piece; until its turn comes, a part shows what was there before, at its new place and
-/// size.
+/// A cached image of the drawing, so that changes on top of it do not repaint the drawing. Repaints only the
+/// changed rectangles, and after scrolling only the part that came into view. If that takes long, it is done
+/// in pieces. Until a piece is painted, the previous picture is shown there, at the new position and size.
 ///
-/// Rectangles are in device pixels from the drawing's point (0, 0).
+/// Rectangles are in device pixels, relative to the point (0, 0) of the drawing.
 class CanvasPicture
 {
 public:
-    /// Paints one piece; `corner` is the place of its top left pixel.
+    /// Paints one piece. `corner` is the position of its top left pixel.
     using PaintPiece = std::function<void(QImage& piece, const QPoint& corner)>;
 
-    /// What was painted at another zoom is shown scaled only on an opaque blank; handles keep their size.
+    /// `blank` is the color of parts that are not painted yet. If it is transparent, as for handles, a
+    /// picture at another zoom is not shown scaled.
     explicit CanvasPicture(const QColor& blank) : mBlank(blank) {}
 
     void SetBlank(const QColor& blank) { mBlank = blank; }
-    /// From now on this part of the screen is shown, measured in device pixels.
+    /// Sets the visible part of the drawing. The size is in device pixels.
     void Show(const CanvasView& view, const QSize& size);
-    /// The pixels that a rectangle of the drawing touches, as the view shows it; it may reach as far as
-    /// numbers go.
+    /// Returns the pixels that a rectangle of the drawing touches in this view. The rectangle may be of any
+    /// size.
     QRect PixelsOf(const TGRect& rect, const CanvasView& view) const;
-    /// Gives the pixels that will be painted anew.
+    /// Returns the pixels that will be repainted.
     QRect Invalidate(const TGRect& rect, const CanvasView& view);
     void InvalidateAll() { mStale = mArea; }
 
-    /// Whether the very first picture at a zoom will take longer than this: then the one before is shown
-    /// scaled. No other may wait, or nothing is painted while the hand goes on.
+    /// Whether this is the first picture at a new zoom and will take longer than this. Then show the previous
+    /// one scaled instead. Never put off any other picture, or nothing is painted while the user keeps
+    /// scrolling.
     bool IsBetterPutOff(std::chrono::nanoseconds most) const;
-    /// Paints what has to be painted until the time is up, but at least one piece.
+    /// Repaints stale pieces until the deadline, but at least one.
     void Refresh(const PaintPiece& paint, QDeadlineTimer deadline);
-    /// What has never been painted shows the blank, or what was there before, until its turn comes.
+    /// Fills the parts that have not been painted yet with the previous picture, or with the blank color.
     void FillMissing();
     const QRegion& Stale() const { return mStale; }
 
-    /// The painter counts device pixels from the drawing's point (0, 0).
+    /// The painter's unit must be a device pixel, with its origin at the point (0, 0) of the drawing.
     void Draw(QPainter& painter, const QRect& rect) const;
 
 private:
     struct Painted
     {
         QImage image;
-        QRect area; ///< empty for none
+        QRect area; ///< empty if there is no picture
         double scale;
     };
 
@@ -63,14 +64,14 @@ private:
     void Move(const QRect& area);
 
     QColor mBlank;
-    // Images are used again: fresh memory for them takes as long as painting a small plan.
-    QImage mImage; ///< holds the area in its top left corner
+    // The images are reused, since allocating new ones takes as long as painting a small plan.
+    QImage mImage; ///< may be larger than mArea, which is in its top left corner
     QRect mArea;
     double mScale = 0;
     double mPixelRatio = 1;
     QRegion mStale;
-    QRegion mMissing;      ///< the part of it that has no content at all
-    double mPace = 0;      ///< of the last piece, in nanoseconds for a pixel; 0 until there is one
-    double mPaceOfAll = 0; ///< to be expected of a whole picture, also at another zoom
-    Painted mBefore;       ///< at another zoom, complete if there was time
+    QRegion mMissing;      ///< the part of mArea that has no content yet
+    double mPace = 0;      ///< nanoseconds per pixel of the last piece; 0 if there is none
+    double mPaceOfAll = 0; ///< nanoseconds per pixel expected for a whole picture, also after zooming
+    Painted mBefore;       ///< at the previous zoom; complete if there was time
 };

@@ -27,7 +27,7 @@ double MagnificationAfter(double magnification, double lines)
     return std::clamp(wanted, magnification / most, magnification * most);
 }
 
-/// Both bars are painted at each step of the view, with dozens of translucent lines.
+/// Both scroll bars are repainted with every scroll step, with dozens of translucent lines.
 class ScrollBar : public QScrollBar
 {
 public:

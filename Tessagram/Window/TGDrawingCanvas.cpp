@@ -31,7 +31,8 @@ namespace {
 
 constexpr std::chrono::milliseconds kAutoscrollPeriod(40);
 
-/// What the sheet lies on. Black lines that are drawn beyond the sheet must show, also between dark windows.
+/// The color around the sheet. Black lines that are drawn outside the sheet must be visible, even in dark
+/// mode.
 QColor DeskColor(const QColor& window)
 {
     constexpr int kDarker = 118, kLighterWhenDark = 165; // percent
@@ -89,7 +90,7 @@ void TGDrawingCanvas::completeInitializationWithDocument(TGPtr<TGDBDocument> doc
     mObservers.push_back(Platform::NotificationCenter::Default().Observe(
         Platform::kPdfPageRenderedNotification, [this](auto&) {
             invalidate(std::exchange(mUnsharp, {}), kDrawingLayer);
-            update(); // a tool may show a page, too
+            update(); // a tool may show a PDF page, too
         }));
     observe(QStringLiteral("TGDBWillDeleteNotification"), [this](auto&) { documentIsDeallocating(); });
     invalDrawing();
@@ -150,7 +151,8 @@ void TGDrawingCanvas::invalidate(const TGRect& rect, unsigned layerMask)
         updatePixels(mDrawing.Invalidate(rect, mView));
     if (layerMask & kHandleLayer) {
         mHandles.Invalidate(rect, mView);
-        updatePixels(mDrawing.PixelsOf(rect, mView)); // also before the first handles have a picture
+        updatePixels(
+            mDrawing.PixelsOf(rect, mView)); // there is no picture of handles before something is selected
     }
     if (layerMask & kSnapLayer)
         setNeedsDisplayInRect(rect);
@@ -164,7 +166,7 @@ void TGDrawingCanvas::toggleLayer(TGViewLayerMask layer)
 
 void TGDrawingCanvas::setNeedsDisplayInRect(const TGRect& rect)
 {
-    constexpr double kOverhang = 3; // logical pixels: soft edges, and the thinnest line
+    constexpr double kOverhang = 3; // logical pixels, for antialiased edges and the thinnest line
     if (rect.Null())
         return;
     const QRectF place =
@@ -173,7 +175,7 @@ void TGDrawingCanvas::setNeedsDisplayInRect(const TGRect& rect)
                .toAlignedRect());
 }
 
-/// Device pixels, counted as the pictures count them.
+/// Schedules a repaint of device pixels in the coordinates of CanvasPicture.
 void TGDrawingCanvas::updatePixels(const QRegion& pixels)
 {
     for (const QRectF rect : pixels.translated(-mView.Origin()))
@@ -207,7 +209,7 @@ QRegion TGDrawingCanvas::stale() const
     return hasHandles() ? mDrawing.Stale() + mHandles.Stale() : mDrawing.Stale();
 }
 
-/// Gives what was stale before.
+/// Returns what was stale before.
 QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
 {
     mView.pixelRatio = devicePixelRatioF();
@@ -224,8 +226,8 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     else
         mDrawing.Refresh([this](QImage& piece, const QPoint& corner) { paintDrawing(piece, corner); },
                          deadline);
-    // All selected objects are searched for each piece of handles, so there is only one, when it will last.
-    // Outlines take much longer than that.
+    // Each piece of handles needs a search through all selected objects, so paint them in one piece, after
+    // the drawing is complete. Outlines of selected objects take much longer, so they get the deadline.
     if (hasHandles() && mDrawing.Stale().isEmpty())
         mHandles.Refresh([this](QImage& piece, const QPoint& corner) { paintHandles(piece, corner); },
                          TGUserDefaults::HiliteSelection() ? deadline : QDeadlineTimer::Forever);
@@ -270,7 +272,7 @@ void TGDrawingCanvas::paintHandles(QImage& piece, const QPoint& corner) const
     db()->DrawDBHandles(env.get(), PieceInDrawing(piece, corner, mView));
 }
 
-/// The tool whose entry is under way shows it also while a live tool is used.
+/// The tool with the current entry keeps showing its feedback while a live tool is used.
 std::vector<TGDrawingToolBase*> TGDrawingCanvas::toolsAtWork() const
 {
     std::vector tools{TGDrawingToolBase::toolInSession(), DrawingToolOf(activeTool()).get()};
@@ -294,15 +296,15 @@ void TGDrawingCanvas::paintOverlay(QPainter& painter, const std::function<void(T
 void TGDrawingCanvas::paintEvent(QPaintEvent* event)
 {
     const QRegion repainted = refresh(QDeadlineTimer(mPaintingTime));
-    // A large drawing is finished sooner in a few long steps. Short ones keep up with a hand that moves the
-    // view.
+    // Short steps keep scrolling and zooming responsive. Longer ones finish a large drawing sooner once the
+    // view rests.
     mPaintingTime = stale().isEmpty() ? kPaintingTime : std::min(3 * mPaintingTime, kLongestPaintingTime);
     const QRect& asked = event->rect();
     const TGRect rect = QRectF(toDrawing(asked.topLeft()), QSizeF(asked.size()) / mView.zoom);
     const std::vector<TGDrawingToolBase*> tools = toolsAtWork();
 
     QPainter painter(this);
-    // The pictures lie pixel on pixel, wherever the widget stands in its window.
+    // Align the pictures with device pixels, whatever the position of the widget in its window.
     const QTransform toDevice = painter.deviceTransform();
     const QTransform toPixels =
         QTransform::fromTranslate(qRound(toDevice.dx()), qRound(toDevice.dy())) * toDevice.inverted();
@@ -397,7 +399,7 @@ void TGDrawingCanvas::stopAutoscrolling()
     mAutoScrolling = mScrollWithMouseUp = false;
 }
 
-/// The drawing goes on scrolling while the pointer rests beside the canvas.
+/// Keeps scrolling while the pointer rests outside the canvas.
 void TGDrawingCanvas::followPointerOutside()
 {
     const bool isOutside = !rect().contains(mapFromGlobal(Platform::InputState::MousePoint()).toPoint());

@@ -29,13 +29,13 @@ namespace Platform {
 class GraphicsContext;
 }
 
-/// The widget on which a drawing is shown and edited. It covers the visible part of the drawing; the scroll
-/// view around it chooses which.
+/// The widget that shows a drawing and receives the events that edit it. It is as large as the visible part
+/// of the drawing; the scroll view around it chooses that part.
 ///
-/// From bottom to top it shows the drawing, the handles of what is selected, the snap layer and the feedback
-/// of tools. The first two are kept as pictures, so feedback over them costs no repainting.
+/// From bottom to top it shows the drawing, the handles of selected objects, the snap layer, and the feedback
+/// of tools. The first two are cached images, so that feedback does not repaint them.
 ///
-/// It owns no tool: each event is snapped and handed to the active one (CanvasEvents.cpp).
+/// It owns no tool. It snaps each event and passes it to the active tool (CanvasEvents.cpp).
 class TGDrawingCanvas : public QWidget, public TGDBCanvas
 {
     Q_OBJECT
@@ -44,87 +44,90 @@ public:
     explicit TGDrawingCanvas(QWidget* parent = nullptr);
     ~TGDrawingCanvas() override;
 
-    /// Once, when the window is complete. Until then nothing is shown.
+    /// Call this once, when the window is complete. Until then, nothing is shown.
     void completeInitializationWithDocument(TGPtr<TGDBDocument> document);
-    /// Null when the drawing is gone.
+    /// Null after the drawing is closed.
     TGPtr<TGDBDocument> document() const { return mDocument; }
     TGPtr<TGDB> db() const { return mDocument ? mDocument->DB() : nullptr; }
 
     const CanvasView& view() const { return mView; }
     double zoom() const { return mView.zoom; }
     TGPoint topLeft() const { return mView.topLeft; }
-    /// For the scroll view, which keeps both within their limits.
+    /// Called by the scroll view, which keeps both arguments within their limits.
     void setView(const TGPoint& topLeft, double zoom);
-    QSize sizeInPixels() const; ///< of the device
+    QSize sizeInPixels() const; ///< in device pixels
 
     TGPoint toDrawing(const QPointF& point) const { return mView.ToDrawing(point); }
     QPointF fromDrawing(const TGPoint& point) const { return mView.FromDrawing(point); }
 
-    // Repainted before the program waits for events again. In large drawings the view stays usable meanwhile.
+    // These repaint before the event loop waits again. Large drawings are repainted in steps, and stay
+    // usable.
     void invalDrawing() { invalidate(kAllLayers); }
     void invalHandles() { invalidate(kHandleLayer); }
-    /// With a mask of TGViewLayerMask.
+    /// layerMask combines values of TGViewLayerMask.
     void invalidate(unsigned layerMask);
     void invalidate(const TGRect& rect, unsigned layerMask);
-    /// Only what lies over the kept pictures: feedback and snap marks.
+    /// Repaints only the feedback and the snap marks on top of the cached images.
     void setNeedsDisplayInRect(const TGRect& rect);
-    /// Hides the handles or the snap layer, or shows them again.
+    /// Shows or hides the handles or the snap layer.
     void toggleLayer(TGViewLayerMask layer);
-    /// Paints whatever is still to be painted, however long that takes, and shows it. Only placed PDF pages
-    /// may become sharp later.
+    /// Repaints everything that is stale at once, however long it takes. Only placed PDF pages may become
+    /// sharp later.
     void redrawNow();
-    /// What the last painting has left for the next ones, in device pixels of the drawing.
+    /// The part that still has to be repainted, in the coordinates of CanvasPicture.
     QRegion stale() const;
 
-    /// Draws in the drawing's coordinates on a context whose corner is this device pixel of the drawing.
+    /// Returns a surface in drawing coordinates. `corner` is the device pixel at the top left of the context.
     std::unique_ptr<TGStrokeworks> surfaceOn(Platform::GraphicsContext& context, const QPoint& corner) const;
 
-    /// These two send the notifications of the canvas's layers.
+    /// The notifications of the canvas's layers have these two as senders.
     const CanvasPicture& handleLayer() const { return mHandles; }
     TGSnapLayer& snapView() { return mSnapView; }
-    /// The rectangle that the rulers mark; null for none.
+    /// The rectangle that is marked on the rulers. Null if there is none.
     const TGRect& rulerEcho() const { return mRulerEcho; }
     void setRulerEcho(const TGRect& bounds);
 
-    /// The active tool, wired to this canvas, with the pointer snapped. Null when there is none, or while an
-    /// entry is under way in another window.
+    /// Connects the active tool to this canvas, and snaps the pointer. Returns null if there is no tool, or
+    /// if an entry is in progress in another window.
     std::shared_ptr<TGDrawingToolBase> preparedToolForEvent(const Platform::Event& event);
-    // Of the active tool.
+    // The next three apply to the active tool.
     bool inEditingSession() const;
     void completeEditing();
     void cancelEditing();
-    /// The pointer has not moved, but what it means has: the view, a snap key or the tool is another.
+    /// Updates the feedback although the pointer has not moved, after the view, a snap key or the tool has
+    /// changed.
     void trackAgain();
-    /// A tool has taken the release of the present press for itself.
+    /// Called if a tool has handled the release of the current press itself.
     void forgetPress() { mOwnsPress = false; }
-    /// Takes one event of the user's; true when it was used.
+    /// Handles a mouse or key event. Returns whether it was used.
     bool route(const Platform::Event& event);
-    /// The first station of a key while the canvas has the keyboard: the tool, then the commands that act on
-    /// it.
+    /// Offers a key first to the tool, then to the commands that control the tool. Called while the canvas
+    /// has the keyboard focus.
     bool performKeyEquivalent(const Platform::Event& event);
-    /// True when the tool has its own use for the wheel.
+    /// Returns whether the tool used the wheel event.
     bool scrollWheel(const Platform::Event& event);
-    /// Takes the keyboard, unless a text is being edited.
+    /// Takes the keyboard focus, unless a text is being edited.
     bool becomeFirstResponder();
-    /// The menu for what lies under the pointer, which becomes selected. Null during an entry.
+    /// Selects the object under the pointer, and returns its context menu. Null during an entry.
     std::unique_ptr<QMenu> menuForEvent(const QContextMenuEvent& event);
 
-    /// The event's place in the drawing, as it is and as it snaps.
+    // The position of an event in the drawing, without and with snapping.
     TGPoint dbPtFromEvent(const Platform::Event& event) const override;
     TGPoint dbSnappedPtFromEvent(const Platform::Event& event);
     TGPoint dbPt() const;
     TGPoint dbSnappedPt() const;
     bool canvasIsActive() const { return window()->focusWidget() == this; }
 
-    /// While this is on, the drawing scrolls when the pointer leaves the canvas, with a button held or also
-    /// without.
+    /// Scrolls the drawing while the pointer is outside the canvas, if a button is held or whileMouseUp is
+    /// true.
     void startAutoscrolling(bool whileMouseUp = true);
     void stopAutoscrolling();
 
-    /// Places what a TGSymbolDragItem names, selected, in one undo step. False when it names nothing.
+    /// Places and selects the symbol that a TGSymbolDragItem names, in one undo step. Returns false if there
+    /// is none.
     bool importSymbolObject(const QByteArray& propertyList, const TGPoint& location);
 
-    // What the drawing asks of it.
+    // TGDBCanvas, called by the drawing.
     TGPoint PointerPosition() const override;
     TGRect VisibleRect() const override;
     void Autoscroll() override;
@@ -133,11 +136,11 @@ public:
     void RemoveFWLayer(TGCanvasLayerFW* layer) override;
 
 signals:
-    /// By this many logical pixels the view should move to follow the pointer.
+    /// Asks the view to scroll by this distance in logical pixels, to follow the pointer.
     void scrollWanted(const QPointF& distance);
     void snapTypeChanged(TGSnapType type);
     void rulerEchoChanged();
-    /// The user wants to type in the edit bar, or in the strip of the tool's options.
+    // The user wants to type in the edit bar or in Tool Settings.
     void editWindowInvoked(bool inEditingSession);
     void toolSettingsViewInvoked();
     void coordinateEntryInvoked();
@@ -163,7 +166,7 @@ private:
     void followPointerOutside();
     void snapAgain();
 
-    /// The prepared tool, unless the keyboard is elsewhere.
+    /// Same as preparedToolForEvent, but null if another widget has the keyboard focus.
     std::shared_ptr<TGDrawingToolBase> routedTool(const Platform::Event& event);
     bool mouseMoved(const Platform::Event& event);
     bool mouseDown(const Platform::Event& event);
@@ -177,11 +180,10 @@ private:
     CanvasView mView;
     CanvasPicture mDrawing;
     CanvasPicture mHandles;
-    TGRect mUnsharp; ///< where PDF pages wait for a better rendering
+    TGRect mUnsharp; ///< where PDF pages are still shown at a lower resolution
     TGSnapLayer mSnapView{*this};
     unsigned mHiddenLayers = 0;
-    /// Of a large drawing no more is painted in one go, so that the next turn of the wheel is not kept
-    /// waiting.
+    // The longest time for one paint event, so that a large drawing does not delay the next wheel event.
     static constexpr std::chrono::milliseconds kPaintingTime{12}, kLongestPaintingTime{100};
     std::chrono::milliseconds mPaintingTime = kPaintingTime;
 
@@ -193,19 +195,19 @@ private:
     QTimer mAutoscrollTimer;
     QTimer mResnapTimer;
 
-    Platform::Event mLastLocationEvent;  ///< keys are snapped at its place
-    std::optional<TGPoint> mLastMovedTo; ///< tools hear of a movement only when it leads to another point
+    Platform::Event mLastLocationEvent;  ///< key events have no position, and use this one
+    std::optional<TGPoint> mLastMovedTo; ///< tools are told only of moves to another snapped point
     struct Press
     {
         double time;
         TGPoint place;
         quint64 history;
         TGRect view;
-        unsigned long staySelected; ///< when the arrow hits nothing
-        unsigned takenUp;           ///< so many objects, by tools that hold one
+        unsigned long staySelected; ///< how many objects stay selected if the Selection Tool hits nothing
+        unsigned takenUp;           ///< how often tools had picked up an object
         bool beginsEntry;
     };
     Press pressAt(const Platform::Event& event, bool beginsEntry) const;
     std::optional<Press> mLastPress;
-    bool mOwnsPress = false; ///< the tool got the press of the button that is held
+    bool mOwnsPress = false; ///< whether the active tool received the press of the button that is held
 };
