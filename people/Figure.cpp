@@ -19,7 +19,7 @@ struct Adjustment
 {
     /// Factor for strides, arm movements and the distances between people.
     double reach = 1;
-    /// In degrees, towards the profile.
+    /// In degrees, toward the profile.
     double turn = 0;
 
     double Cost() const { return std::pow((reach - 1) / 0.5, 2) + std::pow(turn / 25, 2); }

@@ -28,7 +28,7 @@ struct FigureGroup
 
 const std::vector<FigureGroup>& FigureGroups();
 
-/// Returns the outline in the coordinates of the data: 1 is six feet, and y grows downwards. If the scene
+/// Returns the outline in the coordinates of the data: 1 is six feet, and y grows downward. If the scene
 /// can't be fitted to its size, returns an empty outline and sets `fault` to the reason.
 QPolygonF OutlineOf(const Figure& figure, QString& fault);
 

@@ -7,7 +7,7 @@ namespace People {
 
 Sketch RacingBicycle();
 Sketch TouringBicycle();
-/// The racing bicycle, coming towards the viewer at an angle.
+/// The racing bicycle, coming toward the viewer at an angle.
 Sketch SlantedBicycle();
 Sketch Skateboard();
 Sketch Wheelchair();

@@ -6,7 +6,7 @@
 
 namespace People {
 
-/// In degrees from hanging straight down: forwards, and outwards from the center of the body.
+/// In degrees from hanging straight down: forward, and outward from the center of the body.
 struct Bone
 {
     double swing = 0;
@@ -80,9 +80,9 @@ struct Person
     double size = 1;
     /// The height of the hips of a person who sits on something. Otherwise the lowest point is on the ground.
     std::optional<double> seat;
-    /// How far the trunk leans forwards.
+    /// How far the trunk leans forward.
     double lean = 0;
-    /// The rotation of the head relative to the trunk: downwards, and to the side.
+    /// The rotation of the head relative to the trunk: downward, and to the side.
     double nod = 0;
     double look = 0;
     /// The rotation of the whole drawing, counterclockwise.

@@ -7,7 +7,7 @@
 
 namespace People {
 
-/// A sphere in the coordinates of a part of the body: right, up and forwards.
+/// A sphere in the coordinates of a part of the body: right, up and forward.
 struct Ball
 {
     double side = 0;
@@ -22,7 +22,7 @@ class Frame
 public:
     Frame Moved(double side, double up, double forward) const;
     Frame Turned(double degrees) const;
-    /// Rotates what is above the origin forwards, and what is in front of it down.
+    /// Rotates what is above the origin forward, and what is in front of it down.
     Frame Pitched(double degrees) const;
     Frame Scaled(double factor) const;
     Frame Mirrored() const;
@@ -33,7 +33,7 @@ public:
 
     Disc operator()(Ball ball) const;
     std::vector<Disc> operator()(std::initializer_list<Ball> balls) const;
-    /// The edge of a horizontal ellipse, with its center at this height and this far forwards.
+    /// The edge of a horizontal ellipse, with its center at this height and this far forward.
     Hull Ring(double up, double forward, double halfWidth, double halfDepth) const;
     double Height() const { return mMatrix(1, 3); }
 
@@ -43,7 +43,7 @@ private:
 };
 
 /// Each bone hangs down from its frame; `end` is the hand or the foot. In both limbs of a pair, sides are
-/// positive outwards.
+/// positive outward.
 struct LimbFrames
 {
     Frame upper;

@@ -17,7 +17,7 @@ struct Disc
 /// A convex shape: the area inside a band that is stretched around the discs.
 using Hull = std::vector<Disc>;
 
-/// A silhouette of overlapping convex shapes. In inches, with y upwards and the ground at 0.
+/// A silhouette of overlapping convex shapes. In inches, with y upward and the ground at 0.
 class Sketch
 {
 public:
@@ -29,7 +29,7 @@ public:
     /// The transform may move, rotate, flip and scale uniformly, but not distort.
     void Add(const Sketch& other, const QTransform& transform = {});
 
-    /// Since y grows upwards, `top()` is the lowest point.
+    /// Since y grows upward, `top()` is the lowest point.
     QRectF Bounds() const;
     const std::vector<Hull>& Hulls() const { return mHulls; }
 

@@ -118,8 +118,8 @@ quint32 Combined(quint32 traits, quint32 added)
     return traits | added;
 }
 
-/// The leading of a face at Font::PixelSize if Qt reports none, but takes the ascent from the table that
-/// contains the leading.
+/// Returns the leading of a face at Font::PixelSize if Qt misses it: it reports none, although its ascent is
+/// that of the table "hhea", which also contains a leading. Otherwise returns 0.
 double MissingLeadingOf(const QFont& font, const QFontMetricsF& metrics)
 {
     constexpr int kAscent = 4, kLeading = 8;

@@ -241,7 +241,7 @@ quint64 RichText::Revision() const
     return d ? d->number << 32 | quint32(d->document->revision() - d->dressings) : 0;
 }
 
-/// Typed text is laid out at once. For longer, pasted text, layout waits until all of it is there.
+/// Suspends layout until all of a long, pasted text has been inserted. Typed text is laid out immediately.
 void RichText::SuspendFor(qsizetype length)
 {
     constexpr qsizetype kMostTyped = 100;

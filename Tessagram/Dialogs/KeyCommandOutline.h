@@ -18,7 +18,8 @@ struct TGKeyCommandChildItem
 /// The current menus, tools and other commands, and line weights that are in no menu.
 std::vector<TGKeyCommandChildItem> loadCommandItems();
 
-/// Changes the program's list of key commands. A command without shortcuts is removed from it.
+/// Changes the program's list of key commands. A command is added with its first shortcut, and removed with
+/// its last.
 void SetShortcutsOfItem(const TGKeyCommandChildItem& item, const std::vector<TGShortcut>& shortcuts);
 
 /// The shortcuts as text, "Ctrl+D, F5". Those that another command uses too have a warning sign.

@@ -30,7 +30,7 @@ public:
     FormRow& PullDown(const FormName& name, const QString& title, std::function<void(QMenu&)> fill);
 
     /// The pull-down "mSetupsBtn", with items to add and delete setups, and the setups by name. Choosing a
-    /// setup copies it to `current`. With Option, the setup is overwritten with `current` instead.
+    /// setup copies it to `current`. With Alt, the setup is overwritten with `current` instead.
     template <typename T>
     FormRow& Setups(ToolSetup<T> stored, T& current)
     {

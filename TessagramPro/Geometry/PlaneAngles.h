@@ -6,7 +6,7 @@
 //
 //   plane angle      0 to the right, growing counterclockwise on screen: all functions here
 //   arc angle        0 at the top, growing clockwise: start and sweep of arc objects
-//   object rotation  0 unturned, growing clockwise
+//   object rotation  0 unrotated, growing clockwise
 //
 // So plane start = 90 − start angle, plane sweep = −sweep, and an object lies along the plane angle
 // −rotation.

@@ -10,7 +10,7 @@
 class TGDB;
 class TGObject;
 
-// A click with Option and Shift converts another object to the tool's own kind, in one undo step. The tool's
+// A click with Alt and Shift converts another object to the tool's own kind, in one undo step. The tool's
 // press procedure must return the result of these functions.
 
 /// Replaces the clicked object with the result of `convert`. If that is empty, beeps and does not change

@@ -31,8 +31,8 @@ double SetQuickTicks(double seconds);
 bool QuickClick(double pressTime, double releaseTime);
 /// Always false if quick clicks do not return to the Selection Tool.
 bool QuickToolClick(double pressTime, double releaseTime);
-/// Returns a time that is so much later that a click between both times is not quick, unless the user has
-/// allowed longer quick clicks.
+/// Returns a later time. A click between both times is too long to be quick, unless the user has allowed
+/// longer quick clicks.
 constexpr double UpdateTicks(double time)
 {
     return time + 0.15;
@@ -78,7 +78,7 @@ void SetUpToolOS(TGPtr<TGDB> db, TGPoint where, TGPoint& start, TGPoint& end, bo
 // notices a movement and draws again.
 
 void GetShiftKey(bool& shift, TGPoint& point);
-/// Each press of Option flips the toggle once.
+/// Each press of Alt flips the toggle once.
 void GetOptionKey(bool& latch, bool& toggle, TGPoint& point);
 void GetOptionShiftKeys(bool& latch, bool& toggle, bool& shift, TGPoint& point);
 

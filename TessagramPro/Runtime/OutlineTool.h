@@ -5,8 +5,8 @@
 class TGObject;
 class TGStrokeworks;
 
-/// A tool that draws one kind of outline and can also edit existing ones. A press draws; with Option it edits
-/// the object under the pointer, with Option and Shift it converts that object to the tool's kind, and with
+/// A tool that draws one kind of outline and can also edit existing ones. A press draws; with Alt it edits
+/// the object under the pointer, with Alt and Shift it converts that object to the tool's kind, and with
 /// Shift it returns to the Selection Tool. The tool's card must have kToolKeepsShiftClicks, so that
 /// Shift-clicks arrive here.
 struct OutlineTool
@@ -20,7 +20,7 @@ struct OutlineTool
     const char* takes;
 
     bool Press(TGPtr<TGDB> db, TGPoint click) const;
-    /// With Option held, highlights the object that a press would edit.
+    /// With Alt held, highlights the object that a press would edit.
     void Hover(TGPtr<TGDB> db, bool active) const;
     /// Draws only that highlight, for a tool that also has a preview of its own.
     void ShowWhatCanBeEdited(TGPtr<TGDB> db, TGStrokeworks* env) const;

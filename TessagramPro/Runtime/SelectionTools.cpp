@@ -13,7 +13,7 @@
 
 namespace {
 
-/// Number of Option-clicks in a row with nothing selected.
+/// Number of Alt-clicks in a row with nothing selected.
 short gMoveAlertStage = 0;
 
 bool Complain(TGPtr<TGDB> db)

@@ -16,10 +16,10 @@ bool HasSelection(TGPtr<TGDB> db);
 
 struct SelectionPress
 {
-    std::function<bool()> plain;      ///< without a key, or with Command
-    std::function<bool()> withOption; ///< with Option: uses a measurement of the clicked object
+    std::function<bool()> plain;      ///< without a key, or with Ctrl
+    std::function<bool()> withOption; ///< with Alt: uses a measurement of the clicked object
 };
-/// Calls one of these functions, or selects objects. After three Option-clicks with nothing selected, shows
+/// Calls one of these functions, or selects objects. After three Alt-clicks with nothing selected, shows
 /// the tool's help.
 bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press);
 

@@ -51,11 +51,11 @@ public:
     void NewTGMouseS(bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseONoToggle(bool& option, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOSNoToggle(bool& option, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// Each press of Option flips the toggle once, even if it started before the click. A press that opens
+    /// Each press of Alt flips the toggle once, even if it started before the click. A press that opens
     /// the zoomer does not flip it.
     void NewTGMouseO(bool& toggle, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
     void NewTGMouseOS(bool& toggle, bool& shift, TGPoint& point, ToolLoopZoomChoice zoom = kZoomKeys);
-    /// For a tool in which Option has another meaning at the click: a press that started before the click
+    /// For a tool in which Alt has another meaning at the click: a press that started before the click
     /// then does not flip the toggle.
     void SetOptionIsTaken(bool isTaken) { mOptionWasHeld = isTaken; }
 

@@ -16,7 +16,7 @@ class TGDB;
 inline constexpr TGUUID FernworksXID = TGUUID::Literal("4665726e-9bcb-11ec-b4e7-787b8abf1d03");
 enum : long { kFernZoomInCommand = 1, kFernNormalSizeCommand = 2, kZoomerCommand = 3 };
 
-/// Whether Command and Option are held, with or without Shift, and no other key.
+/// Whether Ctrl and Alt are held, with or without Shift, and no other key.
 bool ZoomerChordIsHeld();
 
 enum class ZoomerLasts { untilClick, whileKeysAreHeld };
@@ -28,8 +28,8 @@ void DoZoomer(TGPtr<TGDB> db, ZoomerLasts lasts);
 bool Zoomer();
 /// Runs the zoomer as long as the shortcut of the command is held.
 bool DoZoomerCommand(const QString& = {}, long = 0);
-/// Lets the user point, and zooms in there by a factor of two, or four with Option.
+/// Lets the user point, and zooms in there by a factor of two, or four with Alt.
 bool FernZoomIn(const QString& = {}, long = 0);
 /// Zooms out to actual size at once. If the view is smaller than that, lets the user point, and zooms in
-/// there to actual size, or twice that with Option.
+/// there to actual size, or twice that with Alt.
 bool FernNormalSize(const QString& = {}, long = 0);

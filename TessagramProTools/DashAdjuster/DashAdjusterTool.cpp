@@ -43,8 +43,8 @@ struct Limits
     double least = 0.1, most = 1.9;
 };
 
-/// The scales at which no dash or gap gets shorter than half a point, or longer than an inch. One that is
-/// already outside these limits can't get worse.
+/// The scales at which all dashes and gaps are between half a point and an inch long. If some are already
+/// outside these limits, they can keep their length, but not move farther outside.
 Limits DashLimits(const TGDashedLine& dash)
 {
     constexpr double kShortest = 0.5, kLongest = 72;

@@ -53,8 +53,8 @@ void StartWithAColor()
         gGradient = preferred->GetGradientData();
 }
 
-/// Finds the object to edit. It remains the one until the pointer leaves its editor. The object is checked
-/// each time, since a command may have changed it.
+/// Finds the object to edit, and keeps it until the pointer leaves its editor. Checks the object each time,
+/// since a command may have changed it.
 class GradientFillPicker
 {
 public:

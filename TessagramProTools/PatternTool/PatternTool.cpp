@@ -39,9 +39,9 @@ PickedArea ShapeUnder(TGPtr<TGDB> db, TGPoint where)
 
 constexpr double kTolerance = kOutlineTolerance / 25; // dimensions snap to bricks cut at an outline
 
-/// Adds shapes that are taken for doors and windows. A shape around the whole wall is none, nor is an open
-/// one that extends beyond the wall. Groups, such as furniture, only stand in front of the wall, and are left
-/// out unless the bricks would hide them.
+/// Adds the shapes that count as doors and windows. A shape around the whole wall does not count, and neither
+/// does an open shape that extends beyond the wall. Groups, such as furniture, only stand in front of the
+/// wall, and are left out unless the bricks would hide them.
 void AddOpenings(const T_clip_polygon& wall, const TGObject& object, bool isBehindBricks,
                  std::vector<TGPolygonRef>& openings)
 {

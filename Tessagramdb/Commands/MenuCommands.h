@@ -11,8 +11,8 @@ enum TGMenuCommand : qint64 {
 #undef MENU_COMMAND
 };
 
-/// Shows all tools over the drawing. Like all commands of the application's menus that are missing in the
-/// table, it has a number that no other program knows.
+/// Shows all tools over the drawing. Its number is used only by this program, like those of all commands in
+/// the application's menus that are missing in the table.
 inline constexpr auto kShowToolMenu = TGMenuCommand(23265);
 
 /// What a key command does: choose a tool, run a menu command, or one of the actions without a menu item.

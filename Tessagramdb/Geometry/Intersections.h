@@ -55,7 +55,7 @@ std::vector<TGPoint> CircleCrossings(const TGRect& circle1, const TGRect& circle
 void FindTangentsToCircle(const TGPoint& centre, const TGPoint& p, double radius, TGPoint& out1,
                           TGPoint& out2);
 
-/// Intersects the endless lines through segment i of polygon a and segment j of polygon b.
+/// Intersects the infinite lines through segment i of polygon a and segment j of polygon b.
 bool PolyLinesIntersect(const TGPolygonRef& a, const TGPolygonRef& b, int i, int j, TGPoint& crossing);
 
 /// An intersection of two polygons. Segment i runs from point i to the next. The number is −1 for a polygon

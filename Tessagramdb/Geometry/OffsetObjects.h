@@ -13,7 +13,7 @@ void GetClosestEdge(const TGPoint& point, const TGObject& object, TGPoint& start
 void GetClosestEdge(const TGPoint& point, const TGObject& object, TGLine& edge);
 
 /// Returns the foot of the perpendicular from the point: for ovals and arcs on the whole ellipse, for other
-/// kinds with an outline on the endless line through the given edge. Otherwise returns (0, 0).
+/// kinds with an outline on the infinite line through the given edge. Otherwise returns (0, 0).
 TGPoint PerpendicularPtOnObj(const TGObject& object, TGPoint start, TGPoint end, TGPoint point);
 
 /// True for lines, rectangles, ovals, arcs, polygons and curves.

@@ -11,7 +11,7 @@
 TGPoint OffsetVector(const TGLine& line, double distance);
 void FindParLine(const TGLine& line, TGLine& parallel, double distance);
 
-/// Moves b and c to the intersection of the endless lines a–b and c–e, if there is one.
+/// Moves b and c to the intersection of the infinite lines a–b and c–e, if there is one.
 bool MiterLines(TGPoint a, TGPoint& b, TGPoint& c, TGPoint e);
 
 // The same for arrays of six points: a segment, its parallel, and a second parallel.

@@ -20,7 +20,7 @@ struct Circle
 /// Returns the circle of an oval or arc, rotated or not; nothing if it is not circular.
 std::optional<Circle> CircleOf(const TGObject& object);
 
-/// Returns the circles that touch three endless lines: four for a triangle, the inscribed one first; two if
+/// Returns the circles that touch three infinite lines: four for a triangle, the inscribed one first; two if
 /// two lines are parallel; none if all lines are parallel or meet in one point.
 std::vector<Circle> CreatePossCircles(const std::array<TGLine, 3>& lines);
 /// Returns the one whose center is nearest to the point.

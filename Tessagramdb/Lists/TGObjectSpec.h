@@ -22,7 +22,7 @@ public:
     explicit operator bool() const { return Valid(); }
     bool operator==(const TGObjectSpec& other) const;
 
-    /// Both can be assigned, in either order. Do not keep the references during an undo step.
+    /// Both can be assigned, in either order. Do not keep the references beyond the next undo step.
     long& Index();
     long Index() const;
     TGObjectList& List();

@@ -24,7 +24,7 @@ using Platform::PdfPicture;
 
 namespace {
 
-/// Converts page coordinates, with y upwards, to the page's rectangle in the drawing, before the page is
+/// Converts page coordinates, with y upward, to the page's rectangle in the drawing, before the page is
 /// rotated.
 class PagePlace
 {
@@ -180,7 +180,7 @@ void Add(const PdfPicture& picture, const PagePlace& place, std::vector<TGObject
     if (picture.image.isNull() || !std::isfinite(rect.left + rect.top + rect.right + rect.bottom))
         return;
     TGObject object(TGObjectType::bits);
-    // y grows upwards on the page, but downwards in the drawing.
+    // y grows upward on the page, but downward in the drawing.
     object.SetImage(toDrawing.determinant() < 0 ? picture.image : picture.image.mirrored());
     object.SetDestRect(rect);
     object.SetCropRect(rect);

@@ -37,7 +37,7 @@ void SetHingedLeaves(TGObject& door, unsigned char count);
 /// 0 for any other object. See HingedDoors.h.
 int HingedLeaves(const TGObject& object);
 /// Stores the position of the wall opening with such a door. Its coordinates start at the first hinge, and
-/// their unit is the distance from there to the other jamb. h grows towards that jamb, v away from the swing.
+/// their unit is the distance from there to the other jamb. h grows toward that jamb, v away from the swing.
 void SetDoorwayPlace(TGObject& door, const TGRect& opening);
 TGRect DoorwayPlace(const TGObject& door);
 

@@ -12,7 +12,7 @@ class TGObject;
 // Center lines are plain lines with the attributes of the current tool. They are added to the current list,
 // selected, in the undo step that the caller has opened.
 
-/// Adds two center lines to the rectangle, oval or arc at the point or, while Option is held, a center mark.
+/// Adds two center lines to the rectangle, oval or arc at the point or, while Alt is held, a center mark.
 /// Returns false if there is no such object.
 bool MakeCenterLine(TGPtr<TGDB> db, TGPoint point);
 /// Returns that object, even if it is in a group or symbol, and its rectangle; or an empty object.

@@ -23,7 +23,7 @@ std::optional<TGPoint> SecondEnd(TGPtr<TGDB> db, const Corner& corner, const TGP
     if (!TGUserDefaults::ChamferAngNDim())
         return corner.PointOn(corner.second, PREFERRED_LENGTH(ChamferDist2).On(db));
 
-    // The chamfer starts in the direction of the vertex and turns towards the second line.
+    // The chamfer starts in the direction of the vertex and turns toward the second line.
     const TGPoint toSecond = corner.second.keptEnd - corner.vertex;
     TGPoint direction = corner.vertex - corner.first.keptEnd;
     direction.Rotate(std::copysign(1.0, direction.Cross(toSecond)) * TGUserDefaults::ChamferAng());

@@ -28,7 +28,7 @@ struct ObjsOnPathOptions
     TGPointStyle pointStyle = 1;
     long pointSize = 4;
     PathOffset offsetKind = PathOffset::none;
-    double offset = 18; ///< to the left of the path in its direction, and outwards from a circle
+    double offset = 18; ///< to the left of the path in its direction, and outward from a circle
 
     bool operator==(const ObjsOnPathOptions&) const = default;
 };

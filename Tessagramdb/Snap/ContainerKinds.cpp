@@ -143,8 +143,8 @@ bool HasVisibleMiddle(const TGObject& object)
            (object.ObjectType() == T::poly && object.Closed());
 }
 
-/// Leaves out arcs, whose centers are not meant by a point beside them: that of a door's arc lies on the
-/// corner of its wall.
+/// Leaves out arcs, since users who point beside an arc do not mean its center. The center of a door's arc,
+/// for example, is at the corner of its wall.
 std::optional<Circle> WholeCircleOf(const TGObject& object)
 {
     return object.WhatObjInSet(T::oval, T::rOval) ? CircleOf(object) : std::nullopt;

@@ -11,9 +11,9 @@ namespace {
 
 constexpr TGSnapType kVertex = TGSnapType::vertex;
 
-/// Whether a point of a line gives way to the center of a hole. When the whole sheet is in view, the center
-/// lines of a hole end close beside its center. They may be drawn in pieces. A line that only ends on the
-/// edge is not a center line.
+/// Whether the center of a hole is preferred to this point, since the line is a center line of the hole. When
+/// the whole drawing is in view, center lines end close beside the center. They may be drawn in pieces. A
+/// line that only ends on the edge of the hole is not a center line.
 bool GivesWayToCentre(const TGPoint& point, const TGLine& line, const SnapContest& contest)
 {
     constexpr double kPixels = 6;

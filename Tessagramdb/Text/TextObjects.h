@@ -8,7 +8,7 @@
 /// The angle of a text after mapping its object from one rectangle to the other.
 double MapTextAngle(double angle, const TGRect& bounds, const TGRect& from, const TGRect& to);
 
-/// Whether a text at this angle reads from left to right. A vertical text does if it runs downwards, even
+/// Whether a text at this angle reads from left to right. A vertical text does if it runs downward, even
 /// with rounding errors.
 bool ReadsLeftToRight(double angle);
 

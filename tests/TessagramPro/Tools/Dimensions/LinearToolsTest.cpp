@@ -849,7 +849,7 @@ TEST_F(LinearTools, ARestingPointerDoesNotMoveTheArrowOfANote)
 {
     Given({CircleShape({400, 300}, 50)});
     ChooseNamed("Fillet Radius");
-    // The pointer moves inwards, so the arrow stays at the top. The release at the same point must not move
+    // The pointer moves inward, so the arrow stays at the top. The release at the same point must not move
     // it.
     Pressing({400, 250}).Move(At({415, 270})).Move(At({415, 275})).Release(At({415, 275})).Run();
     ASSERT_EQ(Objects().size(), 2);

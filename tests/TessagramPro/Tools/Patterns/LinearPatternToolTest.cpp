@@ -42,7 +42,7 @@ protected:
 
 TEST_F(LinearPatternTool, SetsTurnedCopiesAtTheSpacingFromWhereThePointerIs)
 {
-    Given({LineShape({100, 300}, {100, 100})}); // upwards
+    Given({LineShape({100, 300}, {100, 100})}); // upward
     Drag({100, 250}, {140, 290});
     const std::vector<TGPoint> places = Places(1);
     ASSERT_EQ(places.size(), 4);
