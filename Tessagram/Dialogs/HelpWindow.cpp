@@ -43,6 +43,8 @@ public:
         resize(size.boundedTo(screen()->availableSize() * 3 / 4));
 
         connect(mHeadings, &QListWidget::currentRowChanged, this, &HelpWindow::JumpTo);
+        // The same heading can be clicked again after scrolling.
+        connect(mHeadings, &QListWidget::itemClicked, this, [this] { JumpTo(mHeadings->currentRow()); });
         connect(mFind, &QLineEdit::textEdited, this, [this] {
             mGuide->moveCursor(QTextCursor::Start);
             FindNext();
