@@ -77,7 +77,7 @@ bool CircleDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
         end = {typed.right, typed.bottom};
         return accepted;
     }
-    const TGPoint before = mEndPt, opposite = mStartPt * 2 - before; // `end` may be mEndPt itself
+    const TGPoint before = mEndPt, opposite = mStartPt * 2 - before; // `end` may refer to mEndPt
     const bool accepted = EditLengthPts(edit, opposite, before, end);
     if (end != before)
         end = mStartPt + (end - opposite) / 2;
