@@ -119,7 +119,7 @@ private:
         mDimensions = {group};
     }
 
-    /// As plain text: a dimension on an arc measures its angle, and would write that over the length.
+    /// Writes the length as plain text, since a dimension on an arc would show its angle instead.
     void WriteLength(TGObject& group) const
     {
         const StLayerOfList layer = LayerOfNewDimensions(mDB);
