@@ -9,7 +9,7 @@ using Points = std::vector<TGPoint>;
 
 namespace {
 
-/// Points and their place along the way.
+/// A path on which points are found by their relative distance from its start.
 class Way
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     double Length() const { return mLengths.back(); }
     TGPoint At(double share) const { return GetTPoint(std::clamp(share, 0., 1.), mLengths, mPoints); }
-    /// Across the way, of length 1.
+    /// Returns a unit vector perpendicular to the path.
     TGPoint Across(double share) const
     {
         constexpr double kNear = 0.01;
