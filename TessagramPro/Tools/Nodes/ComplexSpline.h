@@ -3,7 +3,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
-/// Draws and edits the nodes of a spline, and the handles at its ends when it has such. The curve follows.
+/// Draws and edits the nodes of a spline, and the handles at its ends if it has any. The curve follows.
 class ComplexSpline : public NodeEditor
 {
 public:
