@@ -44,7 +44,7 @@ bool CircleDraw2Pts::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
     return EditLengthPts(edit, mStartPt, mEndPt, end);
 }
 
-// By its centre
+// By its center
 
 TGObject CircleDraw::Result() const
 {
@@ -84,7 +84,7 @@ bool CircleDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
     return accepted;
 }
 
-// Half a circle
+// Semicircles
 
 TGObject SemiCircleDraw::Result() const
 {

@@ -8,7 +8,7 @@
 /// Null until a plug-in has registered the cloud tool.
 extern TGPickboardItemRef g2DCloudTNum;
 
-/// The type of cloud, the size of its scallops, and the options.
+/// The cloud tool's part of Tool Settings: the type of cloud, the size of its scallops, and the options.
 struct CloudBtnDock : ToolDock
 {
     CloudBtnDock();

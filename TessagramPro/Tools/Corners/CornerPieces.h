@@ -21,7 +21,7 @@ void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece);
 struct ClickedCorner
 {
     size_t outline; ///< index in the result of OutlinesWithoutCuts
-    long index;     ///< of the corner among the outline's points
+    long index;     ///< index of the corner in the outline's points
     TGPoint corner;
     TGPoint firstEnd;
     TGPoint secondEnd;

@@ -6,7 +6,7 @@
 
 class TGObject;
 
-/// A circle that touches two shapes and so rounds the corner between them.
+/// A circle that touches two shapes, and can round the corner between them.
 struct FilletCircle
 {
     TGPoint centre;
@@ -19,8 +19,7 @@ struct FilletCircle
     void SetArc(bool towardCorner, TGObject& arc) const;
 };
 
-// Return nothing if the radius doesn't fit. Of several circles, they return the one whose center is nearest
-// to `near`.
+// Return nothing if the radius doesn't fit. Of several circles, return the one centered nearest to `near`.
 
 /// Keeps each line on the side where it was picked.
 std::optional<FilletCircle> GetLLFillet(const TGLine& first, const TGLine& second, TGPoint firstPick,

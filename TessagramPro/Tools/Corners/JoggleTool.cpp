@@ -37,7 +37,7 @@ std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
                        : std::pair(set.OnPaperRad1, set.OnPaperRad2);
 }
 
-/// Where the arcs end, and the direction that they have there.
+/// The end point of the arcs, and their direction there.
 struct JoggleTarget
 {
     TGPoint point;

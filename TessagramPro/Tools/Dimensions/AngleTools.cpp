@@ -26,7 +26,7 @@
 
 namespace {
 
-/// The last step of all angular dimensions: the arc follows the pointer.
+/// The last step of all tools for angular dimensions: the arc follows the pointer.
 class AngleDraw : public BaseTool
 {
 public:

@@ -22,12 +22,12 @@ public:
     /// position relative to the line.
     aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale);
     aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request, aLineFor purpose);
-    /// For a base-line dimension.
+    /// For a baseline dimension.
     aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request);
 
     /// Puts the arrows outside if the line is too short for them. Never puts them back inside.
     void CheckArrowsIn(const TGObject& line);
-    /// The two may be the same variable.
+    /// Both may be the same variable.
     void LineToDimLine(const TGObject& line, TGObject& dimension) const;
 
     bool RotateText() const { return mRotateText; }

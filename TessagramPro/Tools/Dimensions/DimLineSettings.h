@@ -26,7 +26,7 @@ aMetChoice EUnitsToMetChoice(EUnits units);
 EUnits ChoiceToEUnits(aEngChoice choice);
 EUnits ChoiceToEUnits(aMetChoice choice);
 
-// Pixels count as English, and have no counterpart.
+// Pixels count as English. ToggleUnits doesn't change them.
 bool IsEnglishMeasure(const TGUnitRecord& units);
 bool IsEnglishMeasure(EUnits units);
 /// Change to the closest units of the other system.

@@ -28,7 +28,7 @@ void RiseToString(double rise, bool isDecimal, short decimals, aNbrFracts finest
 
 /// Measures the dimension line, and sets its text: the user's string with the value and its tolerances.
 void SetDimLineText(TGPtr<TGDB> db, double scale, const QString& userString, TGObject& dimension);
-/// Puts the text of a base-line dimension beyond the line's second point.
+/// Puts the text of a baseline dimension beyond the line's second point.
 void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension);
 /// Puts one of two texts above or below the line's height, and centers a single one on it.
 void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, int placement, TGObject& dimension);

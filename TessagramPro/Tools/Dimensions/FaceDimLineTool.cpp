@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Measures the line, side or arc that was pressed on.
+/// Measures the line, side or arc under the press.
 class FaceDimLineDraw : public BaseTool
 {
 public:

@@ -36,7 +36,7 @@ public:
     std::vector<ToolDock::Row> Buttons() const;
 };
 
-/// The favourites of the active dimension tool; null while none is active.
+/// The favorites of the active dimension tool; null while none is active.
 extern std::unique_ptr<FavoriteDimensions> gTheDimSetup;
 void SetUpFavoritDimensions();
 void ShutDownFavoriteDimensions();

@@ -27,8 +27,7 @@ inline bool TinyLine(const TGPoint& a, const TGPoint& b)
 /// Sets the rectangle between the points, enlarged on every side by the distance plus 1.
 void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box);
 
-// Whether an object bounds a flood: all objects that are visible on paper do. Groups do with their visible
-// members.
+// Whether an object bounds a flood: all objects visible on paper do. Of groups, the visible members do.
 
 bool VisibleAttr(const TGObject& object);
 bool AllFloodObjects(const TGObject* object);
@@ -36,7 +35,7 @@ bool AllFloodObjects(long index, const TGObjectList& list);
 bool VisibleFloodObjects(const TGObject* object);
 bool VisibleFloodObjects(long index, const TGObjectList& list);
 
-/// A straight piece of an object's outline.
+/// A straight segment of an object's outline.
 struct FloodEdge
 {
     TGPoint start;

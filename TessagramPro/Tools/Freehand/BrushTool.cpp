@@ -189,7 +189,7 @@ const ProceduralTool kBrushTool({
     .capabilities = kControlsOfALine,
     .press = DoBrushTool,
     .cursor = SetDrawOrConvertCursor,
-    .keepsDoubleClicks = true, // two quick strokes are two strokes
+    .keepsDoubleClicks = true, // two quick clicks draw two strokes
     .options = ShowOptions,
     .help = {.purpose = "Sketches with a pen, a brush or a quill.",
              .steps = {"Choose a brush in the options.", "Drag to draw."},

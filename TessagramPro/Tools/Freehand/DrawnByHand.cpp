@@ -37,7 +37,7 @@ bool IsCorner(const Points& outline, size_t i)
                                   GetAngle(outline[i], outline[i + 1]))) > kCorner;
 }
 
-/// A long run is drawn in several strokes, each of which ends on the outline.
+/// Draws a long section of the outline in several strokes, each of which ends on the outline.
 void AppendRun(const Way& run, const Way& stroke, Points& drawn)
 {
     constexpr double kStep = 6, kShareOfStraying = 0.1;

@@ -5,7 +5,7 @@
 /// How far the squiggle of a line extends past its ends. Except with `none`, a rectangle is four strokes.
 enum class SquiggleEnds : qint32 { none, aLittle, far };
 
-/// How lines are made to look drawn by hand.
+/// Settings for lines that look drawn by hand.
 struct aSquiggleRec : SettingsRecord<aSquiggleRec>
 {
     static constexpr double kLeastStep = 0.1;
@@ -14,7 +14,7 @@ struct aSquiggleRec : SettingsRecord<aSquiggleRec>
     short Simplify = 3; ///< how often the result is simplified
     bool DoBlobs = false;
     double MulFact = 1; ///< how much the hand trembles
-    double Step = 1.8;  ///< between two samples along the path
+    double Step = 1.8;  ///< distance between two samples along the path
 
     void Keys(SettingKeys& key)
     {

@@ -57,6 +57,6 @@ private:
     const double mTotal;
     double mRadius;
     double mEndRadius;
-    double mWhole = 0; ///< steps from the outer end to the inner one
+    double mWhole = 0; ///< number of steps from the outer end to the inner one
     long mCount = 0;
 };

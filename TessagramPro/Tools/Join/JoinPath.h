@@ -21,13 +21,12 @@ struct PathObj
     PathObj(const TGObjectSpec& object, TGPoint first, TGPoint last, TGPoint open);
 
     TGObjectSpec spec;
-    TGPoint firstPt, lastPt; ///< of the copy
+    TGPoint firstPt, lastPt; ///< the end points of the copy
     TGPoint openPt;          ///< where the chain continues; for its first object, where it starts
     TGObject objCopy;        ///< a plain black outline in the direction of the chain
 };
 
-/// The end of the picked object where a chain is connected. From the start, the chain leads toward that
-/// object.
+/// The end of the picked object where a chain is connected. From the start, it leads toward that object.
 enum class JoinDir { fromStart, fromEnd };
 
 /// A chain of objects that are connected end to end, starting with the picked one.

@@ -168,7 +168,7 @@ void LineDraw::PlaceOurObject()
         mWorking = !PlaceDrawnObject(mDB, Result(), mUnselected);
 }
 
-// What the user sees
+// Feedback
 
 QCursor LineDraw::SetCurCursor() const
 {

@@ -48,7 +48,7 @@ private:
     void SetFirstPoint();
     TGObject CenterLine() const;
 
-    std::optional<TGLine> mFace; ///< of the wall, under the press
+    std::optional<TGLine> mFace; ///< the face of the wall under the press
     TGPoint mFirstPt;
     TGPoint mSecondPt;
     bool mShift = false;

@@ -5,7 +5,7 @@
 /// The handles of a section line.
 enum SectionHandle : long {
     kSectionStart = 1,
-    kSectionCentre = 2,  ///< of the bubble, or the other end of the cutting line
+    kSectionCentre = 2,  ///< the center of the bubble, or the other end of the cutting line
     kSectionPointer = 3, ///< this and the next one flip the mark to the side of the pointer
     kSectionTail = 4,
 };

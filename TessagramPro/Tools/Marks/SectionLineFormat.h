@@ -7,7 +7,7 @@
 
 class TGObject;
 
-// A section line is a group of a kind of its own. Its members are, in this order:
+// A section line is a special kind of group. Its members are, in this order:
 //
 //   mechanical       cutting line, two legs, two labels
 //   architectural    tail (one or two members), pointer if it has one, circle, dividers, labels
@@ -35,8 +35,8 @@ void StuffSectionInfo(const SectionInfo& info, TGObject& section);
 struct aModSectInfo
 {
     SectionInfo info;
-    TGPoint start;   ///< of the tail, or of the cutting line
-    TGPoint centre;  ///< of the bubble; the other end of the cutting line
+    TGPoint start;   ///< the start of the tail, or of the cutting line
+    TGPoint centre;  ///< the center of the bubble, or the other end of the cutting line
     TGPoint pointer; ///< the tip of the bubble's pointer, or of the second leg
     TGPoint tailEnd; ///< the free end of the hook, the flag's corner on the tail, or the tip of the first leg
     std::optional<size_t> pointerIndex;

@@ -197,7 +197,7 @@ bool ArchitecturalTakes(short code, const aModSectInfo& section, size_t index, c
     case kChangePenSize:
         return index == 0 || (isDashed && index == 1);
     case kChangeDash:
-        return index == (isDashed ? 1 : 0); // the stub is always solid
+        return index == (isDashed ? 1 : 0); // the short first part is always solid
     case kChangeArrows:
         return index == 0 && section.info.tail == kHook && HasArrow(members[0]);
     default:

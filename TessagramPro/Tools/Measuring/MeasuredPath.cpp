@@ -52,7 +52,7 @@ void MeasuredPath::ForEachMark(double first, double step, const Mark& mark) cons
     constexpr double kRounding = 1e-6; // relative to a step
     if (!(step > 0))
         return;
-    double next = 0; // a mark on a corner belongs to one leg only
+    double next = 0; // a mark on a corner must belong to one leg only
     for (const Leg& leg : mLegs) {
         const double start = leg.begins - first;
         const double last = std::floor((start + leg.lastSeen) / step + kRounding);

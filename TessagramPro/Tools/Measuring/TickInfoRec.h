@@ -34,7 +34,7 @@ private:
     void AddRows(const double (&heights)[6], double unit, double majorStep, int parts);
 
     TGPtr<TGDB> mDB;
-    TGUnitRecord mUnits; ///< of the drawing
+    TGUnitRecord mUnits; ///< the units of the drawing
     bool mIsSecondary;
     std::vector<Row> mRows;
     double mNumberStep = 0;

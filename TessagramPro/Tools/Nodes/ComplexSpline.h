@@ -7,7 +7,7 @@
 class ComplexSpline : public NodeEditor
 {
 public:
-    /// The settings are those of new splines.
+    /// The settings are for new splines.
     ComplexSpline(TGPtr<TGDB> db, const aSplineRec& settings);
 
     bool ToolDraw(TGPoint click) override;

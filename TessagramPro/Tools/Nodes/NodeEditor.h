@@ -26,7 +26,7 @@ struct NodeRules
 {
     int pointsOfNode = 1;
     size_t fewestNodes = 2;  ///< the fewest that may be left after deleting
-    size_t fewestClosed = 3; ///< with fewer, a path does not close
+    size_t fewestClosed = 3; ///< with fewer nodes, a path can't be closed
     bool movesLegs = true;
     bool slidesEnds = true; ///< with Shift, an end stays on the line or curve of its leg
     /// A new path is drawn like a polygon: the whole curve follows the pointer. A click on the first node
@@ -120,8 +120,7 @@ protected:
     void DragOneHandle(size_t index);
     void SelectLeg(size_t leg);
     void PathChanged();
-    /// The object with the points of the path: the main object, or the first member of a spline or linked
-    /// object.
+    /// The object with the path's points: the main object, or the first member of a spline or linked object.
     TGObject& OurPath() const { return PathOf(const_cast<TGObject&>(mMainObject)); }
     /// The distance within which the pointer hits a leg.
     double ReachOfLegs() const;
@@ -158,7 +157,7 @@ private:
     bool Constrains(bool shift) const;
     /// Edits until the user finishes.
     void EditNodes();
-    /// Between the presses.
+    /// Tracks the pointer between presses.
     void FollowPointer();
     void HandleEvent();
     /// Returns false if the editor doesn't use the key.

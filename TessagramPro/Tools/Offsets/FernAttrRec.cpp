@@ -41,7 +41,7 @@ void PutNumber(double value, char* stored)
     qToLittleEndian(Widened(qbswap(std::bit_cast<quint32>(float(value)))), stored);
 }
 
-/// Damaged bytes leave the value as it is.
+/// If the bytes are damaged, the value doesn't change.
 void GetNumber(const char* stored, double& value)
 {
     const float number = std::bit_cast<float>(qbswap(Narrowed(qFromLittleEndian<quint64>(stored))));

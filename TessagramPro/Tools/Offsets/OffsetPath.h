@@ -10,7 +10,7 @@ enum class aSharpCorner {
     squared, ///< cut it off: it is a cusp of a curve
 };
 
-/// How many legs ahead the first three clip levels look.
+/// How many legs ahead the first three clip levels search for loops.
 extern short gLowClipNbr;
 extern short gMedClipNbr;
 extern short gHighClipNbr;

@@ -80,7 +80,7 @@ void ThickenJob::ThickenObj(const TGObject& source, TGObject& result) const
     otherSpec.SetParOffObj(source, true, true, otherSide);
     const bool isArc = source.WhatObjInSet(T::arc, T::rtArc), isPath = HasPointList(source);
     const bool hasOneSide = side.EmptyObject() != otherSide.EmptyObject();
-    if (hasOneSide && !isArc && !isPath) { // no room is left inside
+    if (hasOneSide && !isArc && !isPath) { // there is no room inside
         result = side.EmptyObject() ? otherSide : side;
         return SetThickLook(result, solidFill);
     }

@@ -10,13 +10,13 @@ struct aLinePatRec;
 enum class PatternSpacing : qint32 {
     endToEnd,   ///< the copies touch
     fixed,      ///< at a given distance
-    distribute, ///< a given number over the whole path
+    distribute, ///< a given number along the whole path
     oneObject,
 };
 
 /// What `endToEnd` and `fixed` spacing do with the length that is left over.
 enum aFudgeMode : qint32 {
-    kNoFudge,      ///< it stays at the end
+    kNoFudge,      ///< the rest stays at the end
     kFudgeSqueeze, ///< one more copy, closer together
     kFudgeSpread,  ///< the copies move apart
     kFudgeNearest, ///< whichever of these two has a step closer to the seed's width

@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// The bilinear map of a box onto any four corners, for points and for pixels.
+/// Maps a box bilinearly onto any four corners, for points and for pixels.
 class DistortMapper : public FernBitmapMapper
 {
 public:

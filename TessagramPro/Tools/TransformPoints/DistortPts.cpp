@@ -124,7 +124,7 @@ void DistortPts::MoveCorners(Grip grip, TGPoint by)
         mMapper.quad[corner % kCorners] += by;
 }
 
-// What the user sees
+// Feedback
 
 QCursor DistortPts::GhostCursor(bool) const
 {

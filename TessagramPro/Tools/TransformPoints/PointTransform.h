@@ -47,11 +47,10 @@ protected:
     virtual QCursor GhostCursor(bool withOption) const = 0;
     /// Updates the coordinate display after the pointer has moved.
     virtual void ShowPointerInfo();
-    /// Whether a transformation was nudged, bent or typed, and only needs to be placed. If so, it must be
-    /// set.
+    /// Whether a transformation was nudged, bent or typed, and only needs to be placed. It must then be set.
     virtual bool HasFinished() { return false; }
     bool StandsTyped() const { return mStandsTyped; }
-    /// Returns false once a transformation has started. Then the points are fixed, and DrawAnts isn't
+    /// Returns false once a transformation has started. The points are then fixed, and DrawAnts isn't
     /// repeated.
     virtual bool IsSelecting() const { return true; }
     /// Draws all feedback between gestures: the ants, the points, and UpdateMoreStuff.

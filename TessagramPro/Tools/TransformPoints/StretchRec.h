@@ -12,7 +12,7 @@
 
 class TGStrokeworks;
 
-/// An object that a transform will change, with the drawing scale of its layer.
+/// An object that a transformation will change, with the drawing scale of its layer.
 struct aStretchObject
 {
     TGObjectSpec object;
@@ -83,8 +83,8 @@ public:
 
     /// Changes the object itself. Without `final`, it is only a ghost, which may be approximate.
     void StretchObject(TGObject& object, double scale, bool final) const;
-    /// Changes the objects on the stretch list in one undo step. Returns false, without such a step, if there
-    /// are none.
+    /// Changes the objects on the stretch list in one undo step. Returns false, and opens none, if the list
+    /// is empty.
     bool PlaceStretch();
 
 protected:
