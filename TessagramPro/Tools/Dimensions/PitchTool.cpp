@@ -156,8 +156,8 @@ private:
         const TGPoint middle = CDMidPt(mA, mB);
         TGPoint above = middle;
         Intersection(corner, top, mA, mB, above);
-        const TGPoint beside =
-            PerpendicularPt(mA, mB, side); // a horizontal leg would meet a gentle slope far away
+        // A horizontal leg would meet a gentle slope far away, so use the perpendicular.
+        const TGPoint beside = PerpendicularPt(mA, mB, side);
         const bool hasAbove = PtinLine(mA, mB, above), hasBeside = PtinLine(mA, mB, beside);
         if (hasAbove && hasBeside)
             return;

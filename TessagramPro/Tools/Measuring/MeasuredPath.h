@@ -26,8 +26,8 @@ private:
     {
         TGPoint from, along;
         double begins, length;
-        double firstSeen,
-            lastSeen; ///< the visible part, as distances on the leg; none if lastSeen is smaller
+        /// The visible part, as distances on the leg. There is none if lastSeen is smaller.
+        double firstSeen, lastSeen;
 
         TGPoint Across() const { return {-along.v, along.h}; }
     };
