@@ -28,7 +28,7 @@ void ArcDraw::DrawOurObject(TGStrokeworks* env) const
     DrawObj(mDB, env, mObject, kStrokeDraw);
 }
 
-/// Nobody could see an arc without a sweep.
+/// An arc without a sweep would be invisible, so it isn't placed.
 void ArcDraw::PlaceOurObject()
 {
     if (GetArcAngle(mObject) != 0)

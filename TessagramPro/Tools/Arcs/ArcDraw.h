@@ -6,7 +6,8 @@
 
 #include <optional>
 
-/// An arc from its centre, its start and the direction of its end. It winds as the pointer goes round.
+/// Draws an arc by its center, its start and the direction of its end. The arc follows the pointer around the
+/// center.
 class ArcDraw : public ThreePointDraw
 {
 public:

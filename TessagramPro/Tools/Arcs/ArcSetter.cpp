@@ -21,7 +21,8 @@ ArcSetter::ArcSetter(TGPoint centre, TGPoint start, TGPoint end, TGObject& arc)
 
 double ArcSetter::DeltaOf(TGPoint point) const
 {
-    // A point on the first ray must not come out a hair behind it: that would be a full turn.
+    // Rounding must not put a point in the start direction just behind it: the arc would become a full
+    // circle.
     constexpr double kRounding = 1e-9;
     const double delta = GetDeltaAngle(mStartAngle, GetAngle(mCentre, point));
     return std::abs(delta) < kRounding ? 0 : delta;
@@ -44,11 +45,11 @@ double ArcSetter::CalcArcAngle(double delta) const
     return (mDirection == kCounterclockwise) == mWinds ? -Zeroto360(delta) : Zeroto360(-delta);
 }
 
-/// Something changes only where the pointer crosses the first ray with a short arc, or with one that is
-/// nearly closed.
+/// The direction changes only when the pointer passes the start of the arc, while the arc is short or nearly
+/// closed.
 void ArcSetter::GetArcDirection(double delta, double sweep, aDirection side)
 {
-    // Both are positive in the present direction.
+    // Both are positive in the current direction.
     const double ahead = mDirection == kCounterclockwise ? delta : -delta;
     const double swept = mDirection == kCounterclockwise ? -sweep : sweep;
     if (mWinds) {

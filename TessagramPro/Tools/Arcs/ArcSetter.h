@@ -5,19 +5,19 @@
 
 class TGObject;
 
-/// Turns the pointer into the sweep of an arc, and remembers which way it winds about the centre, so that the
-/// sweep can grow beyond half a turn. A delta is the plane angle from the start to a point, −180 to 180; a
-/// sweep counts clockwise.
+/// Sets the sweep of an arc from the pointer. Remembers in which direction the pointer went around the
+/// center, so that the sweep can exceed 180°. A delta is the plane angle from the start to a point, from −180
+/// to 180 degrees. A sweep is positive clockwise.
 class ArcSetter
 {
 public:
-    /// Makes the arc run from `start` to the direction of `end`, the short way.
+    /// Sets the shorter arc from `start` to the direction of `end`.
     ArcSetter(TGPoint centre, TGPoint start, TGPoint end, TGObject& arc);
 
-    /// Lets the arc end in the direction of the point.
+    /// Ends the arc in the direction of the point.
     void SetTheArc(TGPoint point, TGObject& arc);
 
-    // Its two steps, for a tool that rounds the delta between them.
+    // The two steps of SetTheArc, for a tool that rounds the delta in between.
     double GetArcDeltaAngle(TGPoint point, const TGObject& arc);
     double CalcArcAngle(double delta) const;
 
@@ -28,5 +28,5 @@ private:
     TGPoint mCentre;
     double mStartAngle;
     aDirection mDirection;
-    bool mWinds = true; ///< false after a full turn, when going on unwinds the arc from the other side
+    bool mWinds = true; ///< false after a full turn: the arc then shrinks again, and sweeps the other way
 };

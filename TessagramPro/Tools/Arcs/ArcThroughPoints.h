@@ -3,10 +3,10 @@
 #include "TessagramPro/Tools/Arcs/ThreePointDraw.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 
-/// The arc that begins at `start`; an empty object when the points lie on one line.
+/// Sets the arc from `start` to `end`, or an empty object if the points are on one line.
 void SetArcThrough(TGPoint start, TGPoint through, TGPoint end, TGObject& arc);
 
-/// A circle through three points, each of which may be typed.
+/// Draws a circle through three points. Each of them can be typed.
 class CircleDraw3Pts : public ThreePointDraw
 {
 public:
@@ -28,7 +28,7 @@ protected:
     FernArcChordEdit mEdit;
 };
 
-/// An arc from the first point through the second to the third.
+/// Draws an arc from the first point through the second to the third.
 class ArcDraw3Pts : public CircleDraw3Pts
 {
 public:
@@ -39,7 +39,8 @@ protected:
     void SetOurObject() override;
 };
 
-/// An arc over the line between the first two points. The third gives its height, or lies on it.
+/// Draws an arc over a chord, the line between the first two points. The third point sets the height of the
+/// arc, or lies on it.
 class ArcDrawByChord : public ArcDraw3Pts
 {
 public:

@@ -1,4 +1,4 @@
-// Quarters of ellipses, one or a chain of them.
+// Draws a quarter of an ellipse, or a chain of quarters.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/FernPoints.h"
@@ -22,8 +22,9 @@ namespace {
 qint32 g2DEllipticalArcClickChoice = 0; // 0 one quarter, 1 a chain
 const StoredSetting kStored("ElliptArc2DClickChoice", g2DEllipticalArcClickChoice, 0, 1);
 
-/// A quarter from a to b. Its centre is one of the other corners of their box: with `flip` the one below or
-/// above a. Between points that are level there is only a line.
+/// Sets the quarter of an ellipse from a to b. Its center is another corner of the rectangle that they span:
+/// with `flip` the one directly below or above a. If a and b are on a horizontal or vertical line, sets a
+/// line.
 void SetAArcObject(TGPoint a, TGPoint b, bool flip, TGObject& quarter)
 {
     if (a.h == b.h || a.v == b.v) {
@@ -70,7 +71,7 @@ private:
     bool mFlip = true;
 };
 
-/// Each leg keeps the side that was chosen when its end was clicked.
+/// Draws a chain of quarters. Each keeps the side that was chosen when its end was clicked.
 class PolygonEllipticalArcDraw : public PolygonDraw
 {
 public:
@@ -85,7 +86,7 @@ private:
     {
         PolygonDraw::AppendToPoly(point);
         mFlips.resize(mPolygon.PolygonRef().size());
-        mFlips.back() = mFlip; // there may be one from a corner that was taken back
+        mFlips.back() = mFlip; // may still hold the value of a removed corner
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mLastPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
@@ -109,7 +110,7 @@ private:
     void PlaceOurObj() override;
     std::vector<TGObject> Quarters() const;
 
-    std::vector<bool> mFlips; ///< for each corner that of the leg that ends there
+    std::vector<bool> mFlips; ///< for each corner: the side of the quarter that ends there
     bool mFlip = true;
 };
 

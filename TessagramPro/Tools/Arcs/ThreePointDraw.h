@@ -3,8 +3,8 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// Draws what three points give: the first two as a line is drawn, and then the third, until a click. A
-/// subclass says what they make, and what the edit bar shows of it.
+/// Draws an object by three points: the first two like a line, then the third with a click. Subclasses define
+/// the object, and the values that the edit bar shows.
 class ThreePointDraw : public BaseTool
 {
 public:
@@ -15,30 +15,31 @@ public:
 protected:
     // The first two points
 
-    /// After every change of mPt2.
+    /// Called after each change of mPt2.
     virtual void SetOurLine();
     virtual void DrawOurLine(TGStrokeworks* env) const;
     virtual void NewLineMouse(Phase) { mLoop.NewTGMouseS(mShift, mPt2); }
-    /// They begin the object.
+    /// Called when both points are set, before InitOurObject.
     virtual void FinishOurLine() {}
 
-    // The third. Shift is free for the object.
+    // The third point. Shift does nothing here, so that subclasses can use it.
 
     virtual void InitOurObject();
-    /// Shapes mObject; an empty object when there is none.
+    /// Updates mObject. Sets an empty object if the points don't give one.
     virtual void SetOurObject() = 0;
     virtual void DrawOurObject(TGStrokeworks* env) const;
     virtual void NewObjMouse3() { mLoop.NewTGMouseS(mShift, mPt3); }
     virtual void PlaceOurObject();
 
-    // The edit bar, which the subclass owns. An edit answers whether it was accepted.
+    // The edit bar, which the subclass owns. The Edit functions return whether the typed values were
+    // accepted.
 
     virtual void SetUpLineEdit() = 0;
     virtual void ShowLineInfo() = 0;
     virtual bool EditLineInfo() = 0;
     virtual void SetUpObjectEdit() = 0;
     virtual void ShowObjectInfo() = 0;
-    /// Also shapes the object.
+    /// Also updates mObject.
     virtual bool EditObjectInfo() = 0;
 
     TGObject mObject;

@@ -44,7 +44,7 @@ bool CircleDraw2Pts::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
     return EditLengthPts(edit, mStartPt, mEndPt, end);
 }
 
-// By its centre
+// By its center
 
 TGObject CircleDraw::Result() const
 {
@@ -77,14 +77,14 @@ bool CircleDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
         end = {typed.right, typed.bottom};
         return accepted;
     }
-    const TGPoint before = mEndPt, opposite = mStartPt * 2 - before; // `end` may be mEndPt itself
+    const TGPoint before = mEndPt, opposite = mStartPt * 2 - before; // `end` may refer to mEndPt
     const bool accepted = EditLengthPts(edit, opposite, before, end);
     if (end != before)
         end = mStartPt + (end - opposite) / 2;
     return accepted;
 }
 
-// Half a circle
+// Semicircles
 
 TGObject SemiCircleDraw::Result() const
 {

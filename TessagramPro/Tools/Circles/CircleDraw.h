@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 
-/// A circle with the diameter that is drawn. The line may begin square or tangent to an object, as every
-/// line.
+/// Draws a circle by its diameter. Like any line, the diameter can start perpendicular or tangent to an
+/// object.
 class CircleDraw2Pts : public LineDraw
 {
 public:
@@ -17,7 +17,7 @@ protected:
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
 };
 
-/// A circle by centre and radius. A press of Option changes to an ellipse by centre and corner, and back.
+/// Draws a circle by its center and radius. Alt switches to an ellipse by its center and a corner, and back.
 class CircleDraw : public CircleDraw2Pts
 {
 public:
@@ -35,7 +35,7 @@ private:
     mutable bool mEditShowsEllipse = false;
 };
 
-/// Half a circle on the diameter that is drawn. A press of Option changes its side.
+/// Draws a semicircle by its diameter. Alt switches its side.
 class SemiCircleDraw : public CircleDraw2Pts
 {
 public:

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 
-/// Drops a circle of a given size in the real world.
+/// Places a circle with a fixed diameter in the real world.
 class FixedCircleDraw : public BasicPointDraw
 {
 public:

@@ -3,8 +3,8 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-/// A press of a tool that draws rectangles, circles or arcs. With Option and Shift it turns the clicked
-/// object into one.
+/// Handles a press of a tool that draws rectangles, circles or arcs. With Alt+Shift it converts the clicked
+/// object instead.
 template <typename Draw, bool (*Convert)(TGPtr<TGDB>, TGPoint)>
 bool DrawOrConvert(TGPtr<TGDB> db, TGPoint click)
 {

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Over a chord of length 1 that runs along +h, bulging towards −v.
+/// An arc over a chord of length 1 that runs along +h. It bulges toward −v.
 struct Bump
 {
     TGPoint centre;
@@ -32,7 +32,7 @@ struct Scallop
 constexpr Scallop kDeep{150, {{0.19338, -0.01692}, 0.19411, 185}, {{0.65901, 0.02264}, 0.34174, 153.7978}};
 constexpr Scallop kShallow{135, {{0.1982, 0.0261}, 0.1999, 172.5015}, {{0.6586, 0.0854}, 0.3519, 149.0451}};
 
-/// However small a size is typed.
+/// Limits the number of scallops if a very small size is typed.
 constexpr double kMostScallopsOfASide = 1000;
 
 void TakeToolLook(TGObject& object)

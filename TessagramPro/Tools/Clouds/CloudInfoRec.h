@@ -9,45 +9,48 @@
 
 class TGStrokeworks;
 
-/// Builds a revision cloud. A scallop is a small and a large arc over a chord, and deep and shallow ones take
-/// turns. They are pending first, and then added to the cloud. Scallops bulge to the left of their way on
-/// screen, and so out of a clockwise outline; `flipped` ones to the right.
+/// Builds a revision cloud. A scallop is a small and a large arc over a chord; deep and shallow scallops
+/// alternate. New scallops are pending until they are added to the cloud. On screen, scallops bulge to the
+/// left of the direction in which they are drawn, and so out of a clockwise outline; `flipped` ones bulge to
+/// the right.
 class CloudInfoRec
 {
 public:
     CloudInfoRec(const aCloudSetting& setting, TGPtr<TGDB> db);
     virtual ~CloudInfoRec() = default;
 
-    /// For a new cloud, with the size of mSetting.
+    /// Starts a new cloud, with the size in mSetting.
     virtual void Reset();
     void ToggleShallow() { mShallow = !mShallow; }
 
     // The pending scallops
     virtual void RefreshArcLists();
-    /// One in the place of all; one more.
+    /// BuildArcList replaces the pending scallops with one, SetTwoArcs adds one.
     virtual void BuildArcList(bool flipped, TGPoint from, TGPoint to);
     virtual void SetTwoArcs(TGPoint from, TGPoint to, bool flipped);
-    /// Those of one side of a polygon, by the type of cloud.
+    /// Adds the scallops of one side of a polygon, depending on the type of cloud. `refresh` removes the
+    /// pending ones first.
     void BuildNormalArcList(bool refresh, bool flipped, TGPoint from, TGPoint to);
     void SetOurArcObjects(TGPoint from, TGPoint to, bool flipped, TGObject& smallArc,
                           TGObject& largeArc) const;
-    /// Adds them to the cloud. They stay pending.
+    /// Adds the pending scallops to the cloud. They stay pending.
     void AddOurArcs();
 
     // Whole outlines, after Reset
-    /// Of a line, or of a polygon's stored points.
+    /// Adds the scallops along a line, or along a polygon's stored points.
     void PolyToCloud(bool flipped, const TGObject& outline);
     void BezToCloud(const TGObject& path);
 
-    // Feedback: what is pending; the cloud.
+    // Feedback: DrawOurArcs draws the pending scallops, DrawOurList the cloud.
     virtual void DrawOurArcs(TGStrokeworks* env) const;
     virtual void DrawOurList(TGStrokeworks* env) const;
 
-    /// Closed when the last chord ends where the first begins. Empty without scallops.
+    /// Sets `path` to the cloud as one path. It is closed if the last chord ends where the first one starts,
+    /// and empty without scallops.
     void CloudToBez(TGObject& path) const;
-    /// A path or a group of arcs, as the settings say.
+    /// Returns a path or a group of arcs, depending on the settings.
     virtual TGObject GetObjToPlace() const;
-    /// In the undo step that the tool has opened.
+    /// Places the cloud in the undo step that the tool has opened.
     void PlaceCloud() const;
 
     aCloudSetting mSetting;
@@ -60,7 +63,8 @@ private:
     TGObject mCloud;
     TGObjectList mCloudList;
     TGObjectList mArcList;
-    // From the first chord's start to the last one's end. The arcs miss both by a hair.
+    // From the start of the first chord to the end of the last one. The arcs don't reach these points
+    // exactly.
     std::optional<TGLine> mCloudEnds, mPendingEnds;
     bool mShallow = false;
 };

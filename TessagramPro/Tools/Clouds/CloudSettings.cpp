@@ -35,5 +35,5 @@ void aCloudSetting::Get(TGStreamBase& stream)
     for (double* size : {&read.SmSize, &read.MdSize, &read.LgSize})
         *size = stream.GetDouble();
     read.SizeUnit = aFWSizeUnit(stream.GetSInt16());
-    Setting::From(Setting::To(read), *this); // the table keeps out what is of no use
+    Setting::From(Setting::To(read), *this); // reading through the keys rejects invalid values
 }

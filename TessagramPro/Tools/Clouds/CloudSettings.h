@@ -16,9 +16,9 @@ enum aCloudSize : qint32 { kSmallCloud, kMediumCloud, kLargeCloud };
 struct aCloudSetting : SettingsRecord<aCloudSetting>
 {
     aCloudType CloudType = kRegularCloud;
-    bool DoBeziers = true; ///< one path, and not a group of arcs
+    bool DoBeziers = true; ///< one path instead of a group of arcs
     aCloudSize CldSize = kMediumCloud;
-    // The chord of a scallop, on paper.
+    // The chord length of a scallop on paper, in points.
     double SmSize = 28;
     double MdSize = 56;
     double LgSize = 84;
@@ -31,7 +31,7 @@ struct aCloudSetting : SettingsRecord<aCloudSetting>
     bool UsesSize() const { return CloudType != kRegularCloud; }
 
     void Keys(SettingKeys& key);
-    // The form of a named setup.
+    // The binary format of a named setup.
     void Put(TGStreamBase& stream) const;
     void Get(TGStreamBase& stream);
 

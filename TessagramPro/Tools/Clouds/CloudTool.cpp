@@ -14,7 +14,7 @@ bool UsesSize()
     return g2DCloudSetting.UsesSize();
 }
 
-/// A press on the dimmed button changes nothing.
+/// Clicking the disabled button changes nothing.
 SegmentBinding Size()
 {
     return {[] { return short(g2DCloudSetting.CldSize); },

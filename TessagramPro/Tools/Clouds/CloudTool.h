@@ -3,12 +3,12 @@
 #include "TessagramPro/Docks/ToolDock.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 
-// What every form of the cloud tool needs.
+// Shared by all types of the cloud tool.
 
-/// Null until a plug-in has given the item its tool.
+/// Null until a plug-in has registered the cloud tool.
 extern TGPickboardItemRef g2DCloudTNum;
 
-/// The type of cloud, the size of its scallops, and the options.
+/// The cloud tool's part of Tool Settings: the type of cloud, the size of its scallops, and the options.
 struct CloudBtnDock : ToolDock
 {
     CloudBtnDock();

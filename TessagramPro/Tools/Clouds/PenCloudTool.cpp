@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The path is drawn as with the pen, and scallops follow it. Only these are stored.
+/// Draws a path like the Pen, with scallops along it. Only the scallops are placed in the drawing.
 class PenCloud : public ComplexPen
 {
 public:

@@ -1,4 +1,4 @@
-// Halves an angle, or divides it into more parts: hips, mitres, spokes.
+// Bisects an angle, or divides it into more parts: for hips, miters, spokes.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
@@ -19,12 +19,12 @@
 namespace {
 
 short gBisect2DNbrDivs = 2;
-/// 0 divides the angle below half a turn, 1 the one above.
+/// 0 divides the angle below 180°, 1 the one above.
 ToolModeRec gBisect2DTMode;
 const StoredSetting kParts("BisectNbrDivs", gBisect2DNbrDivs, 2);
 const StoredSetting kMode("BisectTMode", gBisect2DTMode, 0);
 
-/// Lines without a crossing may still meet end to end.
+/// Lines without an intersection may still share an end point.
 bool FindVertex(const TGLine& a, const TGLine& b, TGPoint& vertex)
 {
     if (Intersection(a.p1, a.p2, b.p1, b.p2, vertex))
@@ -38,7 +38,7 @@ bool FindVertex(const TGLine& a, const TGLine& b, TGPoint& vertex)
     return false;
 }
 
-/// From the vertex to the end of the leg on the side where it was picked.
+/// Returns the vector from the vertex to the end of the leg on the side where it was picked.
 TGPoint RayOf(const CornerPick& pick, TGPoint vertex)
 {
     const TGPoint picked = pick.leg.PerpendicularPt(pick.where) - vertex;
@@ -46,7 +46,8 @@ TGPoint RayOf(const CornerPick& pick, TGPoint vertex)
     return a.Dot(picked) > b.Dot(picked) ? a : b;
 }
 
-/// The lines between the parts. Their lengths lead from that of one leg to that of the other.
+/// Returns the lines between the parts. Their lengths change in equal steps from that of one leg to that of
+/// the other.
 std::vector<TGObject> DivideTheAngle(const CornerPick& first, const CornerPick& second, int parts,
                                      bool inside)
 {

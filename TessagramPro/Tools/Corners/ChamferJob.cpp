@@ -16,8 +16,8 @@ using T = TGObjectType;
 
 namespace {
 
-/// From the corner to the end that stays: on the side of the click, or the far one when the line stops short
-/// of the corner.
+/// Returns the line from the corner to the end that is kept: the end on the side of the click, or the far end
+/// if the line doesn't cross the corner.
 TGLine KeptSide(const TGObject& line, TGPoint click, TGPoint corner)
 {
     TGPoint a, b;
@@ -86,7 +86,7 @@ void ChamferJob::SetCut(const TGLine& firstSide, const TGLine& secondSide)
     const double length = ScaleToLocal(mDB, mSet.Length1);
     double otherLength = ScaleToLocal(mDB, mSet.Length2);
     if (mSet.LgtAndAng) {
-        // The third angle of the triangle that is cut off lies at the second side.
+        // The triangle that is cut off has its third angle at the second side.
         const double atCorner =
             IncludedAngle(GetAngle(firstSide.p1, firstSide.p2), GetAngle(secondSide.p1, secondSide.p2));
         const double third = 180 - atCorner - mSet.TheAngle;
@@ -146,7 +146,7 @@ bool ChamferJob::Place() const
         return true;
     ReplacePicked(mDB, mFirst, mFirstPiece);
     if (cutsShape)
-        mFirst.object.TheObjS()->Select(); // nothing else was drawn
+        mFirst.object.TheObjS()->Select(); // there is no separate edge to select
     else if (!mCorner)
         ReplacePicked(mDB, mSecond, mSecondPiece);
     PlaySnipSnd();

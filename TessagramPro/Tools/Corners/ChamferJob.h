@@ -3,24 +3,24 @@
 #include "TessagramPro/Tools/Corners/CornerPieces.h"
 #include "TessagramPro/Tools/Corners/CornerSettings.h"
 
-/// What a chamfer can begin and end on.
+/// Whether a corner of the object, or between it and another, can be chamfered.
 bool CanChamfer(const TGObject& object);
 
-/// The corner that is cut off between two picked lines, or between two sides of one shape.
+/// Cuts off the corner between two picked lines, or between two sides of one shape.
 class ChamferJob
 {
 public:
     ChamferJob(TGPtr<TGDB> db, const ChamferRec& settings, const CornerPick& first, const CornerPick& second);
 
-    /// The new edge; an empty object where the settings do not fit.
+    /// Returns the new edge, or an empty object if the lengths in the settings don't fit.
     TGObject Edge() const;
-    /// False, with a beep, for an empty edge. Opens the undo step.
+    /// Opens the undo step. Beeps and returns false if the edge is empty.
     bool Place() const;
 
 private:
     void ChamferLineLine();
     void ChamferPoly();
-    /// Each side leads from the corner to its kept end.
+    /// Each side runs from the corner to the end that is kept.
     void SetCut(const TGLine& firstSide, const TGLine& secondSide);
     TGObject BuildNewPoly() const;
 

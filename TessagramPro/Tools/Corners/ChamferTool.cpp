@@ -1,4 +1,4 @@
-// Cuts off the corner between two lines, or of a shape.
+// Cuts off the corner between two lines, or a corner of a shape.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -39,7 +39,7 @@ private:
         pick.object.SetTheObjS(object);
         return found;
     }
-    /// On the way across the first line there is nothing to complain about.
+    /// While the pointer is still crossing the first line, there is no pair, and a release must not beep.
     bool IsAPair() const override
     {
         const bool same = mFirst.object.TheObjS() == mSecond.object.TheObjS();

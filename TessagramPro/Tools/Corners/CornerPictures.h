@@ -2,7 +2,7 @@
 
 class HelpPicture;
 
-// For the help of the corner tools.
+// Draw the help pictures of the corner tools.
 
 void PictureFillet(HelpPicture& picture);
 void PictureChamfer(HelpPicture& picture);

@@ -3,22 +3,25 @@
 #include "TessagramPro/Tools/Corners/PickTwoDraw.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-// What the corner tools do with the objects that they work between.
+// Functions for the objects that the corner tools work on.
 
-/// Ends a line at a point of it, where the corner begins, and keeps the side that leads away from it; a line
-/// that stops short is lengthened. False when the point lies beyond the line's far end.
+/// Trims or extends a line to `cut`, a point on it at which the new corner starts. Keeps the part that leads
+/// away from `corner`. Returns false if `cut` is beyond the line's far end.
 bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line);
 
-/// For what is made between the two: beside them, if they lie together, or else in the current layer.
+/// Returns the list for a new object between the two picks: the list of both, if they are in the same one, or
+/// else the current layer.
 TGObjectList ListForBoth(TGPtr<TGDB> db, const CornerPick& first, const CornerPick& second);
-/// As selected as it was, in the undo step that the caller has opened. What may not change stays.
+/// Replaces the picked object and keeps its selection, in the undo step that the caller has opened. Does
+/// nothing if the object may not be changed.
 void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece);
 
-/// Two clicked sides that meet: the corner and the far end of each. The cuts of a region are no sides.
+/// The corner between two clicked sides, and the far end of each. The cuts between the outlines of a region
+/// don't count as sides.
 struct ClickedCorner
 {
-    size_t outline; ///< among those of OutlinesWithoutCuts
-    long index;     ///< of the corner among the outline's points
+    size_t outline; ///< index in the result of OutlinesWithoutCuts
+    long index;     ///< index of the corner in the outline's points
     TGPoint corner;
     TGPoint firstEnd;
     TGPoint secondEnd;

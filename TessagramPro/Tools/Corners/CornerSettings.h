@@ -10,20 +10,20 @@ class TGDB;
 struct FilletRec : SettingsRecord<FilletRec>
 {
     double TheRadius = 54;
-    double DeckRadius = 72; ///< only kept, as the other one
+    double DeckRadius = 72; ///< not used, only stored, like OnPDeckRad
     double OnPRadius = 54;
     double OnPDeckRad = 72;
     bool ToScale = true;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool TrimItems = true;
-    bool OutsideFillet = true; ///< the arc that rounds the corner, else the rest of its circle
+    bool OutsideFillet = true; ///< or else the rest of its circle, outside the corner
 
     void Keys(SettingKeys& key);
-    /// As a length in the drawing.
+    /// Returns the radius as a length in the drawing.
     double Radius(TGPtr<TGDB> db) const;
 };
 extern FilletRec gFillet2DSettings;
-/// 0: the radius of the settings. 1: the pointer gives it.
+/// 0: the radius in the settings. 1: the pointer sets the radius.
 extern ToolModeRec gFillet2DTMode;
 
 struct ChamferRec : SettingsRecord<ChamferRec>
@@ -32,7 +32,7 @@ struct ChamferRec : SettingsRecord<ChamferRec>
     double Length2 = 54;
     double TheAngle = 45;
     bool TrimItems = true;
-    bool LgtAndAng = true; ///< the first length and the angle, else both lengths
+    bool LgtAndAng = true; ///< or else both lengths
 
     void Keys(SettingKeys& key);
 };

@@ -3,15 +3,15 @@
 #include "TessagramPro/Tools/Corners/PickTwoDraw.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 
-/// What a tool does with two picks that it did not take itself.
+/// Shows and places the result for two picks that CornerStroke has made.
 struct CornerAction
 {
     std::function<void(TGStrokeworks*, const CornerPick&, const CornerPick&)> show;
     std::function<bool(const CornerPick&, const CornerPick&)> place;
 };
 
-/// A stroke across two lines stands for a click on each: on the one that it crosses first at its start, on
-/// the other at its end. Of more than two lines the frontmost count.
+/// Dragging across two lines is like clicking both. Returns a pick for each: at `start` for the line that is
+/// crossed first, at `end` for the other. Of more than two lines, the two frontmost count.
 std::vector<CornerPick> PicksAcross(TGPtr<TGDB> db, TGPoint start, TGPoint end);
 
 class CornerStroke : public StrikerLine

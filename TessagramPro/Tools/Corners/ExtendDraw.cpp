@@ -13,7 +13,7 @@
 
 bool ExtendDraw::ToolDraw(TGPoint click)
 {
-    // The end snaps: whether the pointer has left the press shows where it really is.
+    // The end point snaps, so only the unsnapped pointer tells whether the mouse has moved since the press.
     const TGPoint press = UnsnappedClick(mDB, click);
     TGPoint unsnapped = mPointer = press;
     {

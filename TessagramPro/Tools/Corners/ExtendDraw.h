@@ -4,7 +4,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Tools/Corners/OpenEnd.h"
 
-/// Press near the end of an open object and lead arcs on from there.
+/// Extends an open object with arcs, from the end nearer to the press.
 class ExtendDraw : public BaseTool
 {
 public:
@@ -16,23 +16,24 @@ protected:
     {
     }
 
-    /// Makes mArcs, or none. The snapped pointer is mPointer.
+    /// Updates mArcs for mPointer, the snapped pointer. Leaves mArcs empty if no arc fits.
     virtual void FollowPointer() = 0;
     virtual void NextPoint() = 0;
     virtual void SetUpEdit() = 0;
     virtual void ShowValues() = 0;
-    /// Also makes the arcs.
+    /// Also updates mArcs.
     virtual bool EditValues() = 0;
     virtual void DrawMore(TGStrokeworks*) const {}
 
-    /// Only the last one ends with the arrowhead that the object has there.
+    /// Returns an arc with the look of the object. Only the last arc gets the arrowhead that the object has
+    /// at this end.
     TGObject NewArc(bool isLast = true) const;
 
     OpenEnd mFrom;
     ToolModeRec& mMode;
     TGPoint mPointer;
     std::vector<TGObject> mArcs;
-    /// What the arcs end on while tangent snapping is on; an empty object without one.
+    /// The object that the arcs touch while snapping to tangents is on, or an empty object.
     TGObject mTarget;
 
 private:
@@ -42,6 +43,6 @@ private:
     const bool mAsOnePath;
 };
 
-/// Highlights what such a tool can begin with.
+/// Highlights the object under the pointer if arcs can extend it.
 void ShowExtendable(TGPtr<TGDB> db, TGStrokeworks* env);
 void SetExtendCursor();

@@ -1,4 +1,4 @@
-// Goes on from the end of a line or curve with an arc.
+// Extends a line or curve with an arc.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/ShowTips.h"
@@ -22,7 +22,7 @@
 
 namespace {
 
-/// 0: the radius of the settings. 1: the arc ends at the pointer.
+/// 0: the radius in the settings. 1: the arc ends at the pointer.
 ToolModeRec g2DExtArcTMode;
 const StoredSetting kStored("ExtArcSets", g2DExtArcSetting);
 FirstValues gFirst("ExtArcSets",
@@ -76,10 +76,10 @@ void ExtensionArcDraw::FollowPointer()
     mArcs = fits ? std::vector{arc} : std::vector<TGObject>();
 }
 
-/// The start stays, and the way in which the arc turns.
+/// Keeps the start of the arc, and the side to which it bends.
 bool ExtensionArcDraw::EditValues()
 {
-    // On the object's own line nothing says where an arc would turn: to the left.
+    // A pointer in line with the object doesn't say to which side the arc bends: use the left.
     if (mArcs.empty()) {
         mArcs = {NewArc()};
         const double fixed = FixedRadius(mDB);
@@ -110,7 +110,7 @@ bool DoExtensionArcTool(TGPtr<TGDB> db, TGPoint click)
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    if (OptionKeyIsDown()) // a click takes the radius of a circle
+    if (OptionKeyIsDown()) // a click copies the radius of a circle
         return;
     ShowExtendable(db, env);
     if (g2DExtArcTMode.TheMode() == 0)

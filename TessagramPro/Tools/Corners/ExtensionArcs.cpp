@@ -16,8 +16,8 @@ bool SetExtensionArc(const OpenEnd& from, TGPoint pointer, std::optional<double>
     return true;
 }
 
-/// The arc leaves the end and the circle in two points that are seen from each other on a line through the
-/// circle's highest or lowest point over the object's direction.
+/// The line from the end of the object through the touching point also meets the circle where its tangent is
+/// parallel to the object's direction (`top` below).
 bool SetArcToCircle(const OpenEnd& from, TGPoint pointer, const TGRect& circle, TGObject& arc)
 {
     const TGPoint middle = circle.MidPt(), end = from.EndPt();
@@ -32,7 +32,7 @@ bool SetArcToCircle(const OpenEnd& from, TGPoint pointer, const TGRect& circle, 
     TGPoint centre;
     if (!Intersection(middle, to, end, end + normal, centre) || centre == end)
         return false;
-    // The side of the touching point decides: the pointer may lie beyond the object's line.
+    // The touching point decides the side, since the pointer may be on the other side of the object's line.
     SetArcAround(centre, end, to, from.IsOnTheLeft(to), arc);
     return true;
 }
@@ -56,7 +56,7 @@ bool SetInteractiveJoggle(const OpenEnd& from, TGPoint target, double direction,
                           TGObject& arc2)
 {
     constexpr double kLargestRadius = 7200;
-    // Both centres lie on the normals at the same distance w, and twice as far from each other.
+    // Both centers are on the normals, at the same distance w from the ends, and 2w apart.
     const TGPoint normal1 = RadialPt({}, from.Direction() + 90, 1), normal2 = RadialPt({}, direction - 90, 1);
     const TGPoint way = target - from.EndPt();
     const double a = 4 - (normal2 - normal1).LengthSquared(), b = way.Dot(normal2 - normal1);

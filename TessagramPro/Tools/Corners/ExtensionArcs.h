@@ -7,18 +7,18 @@
 class OpenEnd;
 class TGObject;
 
-// The shapes of the arcs that go on from the end of an object. `arc` is one already.
+// Set the shape of arcs that extend an object from its end. `arc` must already be an arc.
 
-/// Through the pointer, or with a given radius as far round as the pointer is. False on the object's own
-/// line.
+/// Sets an arc that ends at the pointer or, with a given radius, in the direction of the pointer from its
+/// center. Returns false if the pointer is in line with the object.
 bool SetExtensionArc(const OpenEnd& from, TGPoint pointer, std::optional<double> radius, TGObject& arc);
-/// To where it touches the circle, near the pointer.
+/// Sets an arc that ends where it touches the circle, near the pointer.
 bool SetArcToCircle(const OpenEnd& from, TGPoint pointer, const TGRect& circle, TGObject& arc);
 
-/// Two arcs that lead aside and back into the object's own direction, and the point where they end.
+/// Sets two arcs that lead sideways and back to the object's own direction. Returns the point where they end.
 TGPoint SetFixedJoggle(const OpenEnd& from, double offset, bool toTheLeft, double radius1, double radius2,
                        TGObject& arc1, TGObject& arc2);
-/// Two arcs of one radius that end at the target in that direction. False where they would be too large to
-/// draw, or nothing.
+/// Sets two arcs of equal radius that end at `target` in the given direction. Returns false if they would be
+/// empty, or too large to draw.
 bool SetInteractiveJoggle(const OpenEnd& from, TGPoint target, double direction, TGObject& arc1,
                           TGObject& arc2);

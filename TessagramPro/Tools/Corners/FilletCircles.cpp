@@ -21,14 +21,15 @@ struct Circle
     double radius;
 };
 
-/// Parallel to the line, on the side of that point.
+/// Returns the parallel on the given side of the line.
 TGLine ParallelToward(const TGLine& line, TGPoint side, double distance)
 {
     const auto way = aDirection(GetDirection(line.p1, line.p2, side));
     return line + RadialPt({}, GetOffAng(line.p1, line.p2, way), distance);
 }
 
-/// One point for a line that touches. The touching is exact: a circle about such a point is to touch, too.
+/// Returns one point if the line touches the circle. It is exactly the touching point, because a circle
+/// around it must touch the line, too.
 std::vector<TGPoint> Crossings(const TGLine& line, const Circle& circle)
 {
     constexpr double kTouches = 1e-6;
@@ -55,7 +56,8 @@ TGPoint Nearest(const std::vector<TGPoint>& points, TGPoint to)
     return *std::ranges::min_element(points, {}, [=](TGPoint p) { return LineLength(p, to); });
 }
 
-/// Of what runs inside a circle or outside it, the concentric circle on which its centre lies.
+/// Returns the concentric circle on which the centers of all circles lie that touch this one from inside or
+/// outside and have the given radius.
 TGRect CentresAlong(const Circle& circle, bool inside, double radius)
 {
     return SetSquareRect(circle.centre, inside ? circle.radius - radius : circle.radius + radius);
@@ -100,7 +102,8 @@ std::optional<FilletCircle> GetLCFillet(const TGLine& line, const TGRect& rect, 
         return {};
 
     const TGPoint centre = Nearest(centres, near);
-    // The touching points of a half circle lie opposite each other; it turns away from the kept line.
+    // The touching points of a semicircle are opposite each other. It faces away from the kept part of the
+    // line.
     const TGPoint corner = centres.size() == 1 ? centre * 2 - linePick
                            : crossings.empty() ? line.PerpendicularPt(circle.centre)
                                                : Nearest(crossings, centre);
@@ -155,8 +158,8 @@ double GetLLFilletRad(const TGLine& first, const TGLine& second, TGPoint firstPi
     return std::abs(std::tan(Degrees2Radians(turn / 2)) * LineLength(corner, touch));
 }
 
-/// Its centre lies on the ray from the circle's centre through the pointer, at the same distance from the
-/// line and from the circle.
+/// The center of the fillet is on the ray from the circle's center through the pointer, equally far from the
+/// line and the circle.
 double GetLCFilletRad(const TGLine& line, const TGRect& rect, TGPoint circlePick, TGPoint pointer)
 {
     const Circle circle(rect);
@@ -197,7 +200,7 @@ double GetCCFilletRad(const TGRect& firstRect, const TGRect& secondRect, TGPoint
                         room - LineLength(foot, first.centre) - LineLength(foot, second.centre)) /
                2;
     }
-    const Circle& outer = inFirst ? first : second; // it lies in this one
+    const Circle& outer = inFirst ? first : second; // the pointer is inside this circle
     const Circle& other = inFirst ? second : first;
     if (crossings.size() == 2)
         return std::min(LineLength(pointer, Nearest(crossings, pointer)),

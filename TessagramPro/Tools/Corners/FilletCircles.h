@@ -6,32 +6,32 @@
 
 class TGObject;
 
-/// A circle that touches two shapes and so rounds the corner between them.
+/// A circle that touches two shapes, and can round the corner between them.
 struct FilletCircle
 {
     TGPoint centre;
     double radius = 0;
     TGPoint touch1;
     TGPoint touch2;
-    TGPoint corner; ///< seen from the centre, the arc that rounds the corner lies this way
+    TGPoint corner; ///< the arc that rounds the corner is on this side of the center
 
-    /// Gives an arc its shape: that arc, or the rest of the circle.
+    /// Sets `arc` to the arc that rounds the corner, or to the rest of the circle.
     void SetArc(bool towardCorner, TGObject& arc) const;
 };
 
-// Where the radius does not fit there is no circle. `near` chooses among several.
+// Return nothing if the radius doesn't fit. Of several circles, return the one centered nearest to `near`.
 
-/// Each line is kept on the side of its pick.
+/// Keeps each line on the side where it was picked.
 std::optional<FilletCircle> GetLLFillet(const TGLine& first, const TGLine& second, TGPoint firstPick,
                                         TGPoint secondPick, double radius);
-/// Inside the circle when the line was picked there.
+/// The fillet is inside the circle if the line was picked there.
 std::optional<FilletCircle> GetLCFillet(const TGLine& line, const TGRect& circle, TGPoint linePick,
                                         TGPoint circlePick, TGPoint near, double radius);
-/// Inside each circle in which the other one was picked.
+/// The fillet is inside a circle if the other circle was picked there.
 std::optional<FilletCircle> GetCCFillet(const TGRect& first, const TGRect& second, TGPoint firstPick,
                                         TGPoint secondPick, TGPoint near, double radius);
 
-// The radius with which the arc follows the pointer; 0 where there is none.
+// Return the radius for an arc that follows the pointer, or 0 if there is none.
 
 double GetLLFilletRad(const TGLine& first, const TGLine& second, TGPoint firstPick, TGPoint secondPick,
                       TGPoint pointer);

@@ -102,7 +102,7 @@ void FilletJob::FilletTwoOutlines()
     mRadius = [=](TGPoint pointer) { return b.DistanceTo(pointer); };
 }
 
-/// The polygon stays; its corner is rounded by an arc of its own.
+/// The polygon doesn't change. The arc becomes a separate object.
 void FilletJob::FilletOnePoly()
 {
     const auto corner = GoodOnePoly(mDB, mFirst.Outline(), mFirst.where, mSecond.where);

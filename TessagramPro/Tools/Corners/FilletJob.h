@@ -7,26 +7,26 @@
 
 #include <functional>
 
-/// What a fillet can begin and end on: lines, circles and circular arcs, and all other shapes.
+/// Whether a fillet can connect the object: lines, circles, circular arcs and all other shapes.
 bool CanFillet(const TGObject& object);
 
-/// The rounding between two picked objects, or between two sides of one.
+/// Rounds the corner between two picked objects, or between two sides of one.
 class FilletJob
 {
 public:
     FilletJob(TGPtr<TGDB> db, const FilletRec& settings, const CornerPick& first, const CornerPick& second);
     Q_DISABLE_COPY(FilletJob)
 
-    /// Whether the two have a corner that can be rounded at all; two sides that do not meet have none.
+    /// Whether there is a corner that can be rounded. Two sides that don't meet have none.
     bool HasCorner() const { return bool(mCircle); }
-    /// For a pointer that the arc follows; 0 where it cannot.
+    /// Returns the radius for an arc that follows the pointer, or 0 if there is none.
     double RadiusAt(TGPoint pointer, bool shift) const;
-    /// The arc, or an empty object where the radius does not fit. The pointer chooses among several arcs.
+    /// Returns the arc, or an empty object if the radius doesn't fit. The pointer chooses among several arcs.
     TGObject Arc(double radius, TGPoint pointer) const;
-    /// That of the settings.
+    /// Returns the arc with the radius in the settings.
     TGObject Arc() const { return Arc(FixedRadius(), mNear); }
 
-    /// False, with a beep, for an empty arc. Opens the undo step.
+    /// Opens the undo step. Beeps and returns false if the arc is empty.
     bool Place(double radius, TGPoint pointer) const;
     bool Place() const { return Place(FixedRadius(), mNear); }
 
@@ -41,7 +41,7 @@ private:
     void FilletTwoOutlines();
     void FilletOnePoly();
 
-    /// With the lines that it cuts fitted to it.
+    /// A fillet, and the lines that are trimmed or extended to it.
     struct Result
     {
         FilletCircle circle;
@@ -55,9 +55,9 @@ private:
     const CornerPick& mFirst;
     const CornerPick& mSecond;
 
-    // The rules of the pair; without them there is no rounding.
+    // How to find the circle and its radius for these two objects. Both are empty if there is no corner.
     CircleRule mCircle;
     RadiusRule mRadius;
-    TGPoint mNear; ///< what chooses the arc while the radius is fixed
+    TGPoint mNear; ///< chooses among several arcs if the radius is fixed
     bool mShiftIsLeast = false;
 };

@@ -27,7 +27,8 @@ FilletOutline::FilletOutline(TGPtr<TGDB> db, const CornerPick& pick, TGPoint oth
         mPath = pick.Outline();
         TGPoint foot;
         PickLeg(db, pick.where, mPath, mLeg.p1, mLeg.p2, foot);
-        // From a point behind an ellipse, the picked leg shows its inner side.
+        // Seen from behind an ellipse, the picked segment would show its inner side: use a point outside
+        // instead.
         if (IsElliptic(object) && !mPath.PolygonRef().Contains(otherPick))
             otherPick = foot * 2 - object.UnRtRect().MidPt();
     }
@@ -80,7 +81,8 @@ std::optional<FilletCircle> GetOutlineFillet(const FilletOutline& first, const F
     else
         GetPolyPolyInx(a, b, centres);
 
-    // The parallels have corners, and at a curve's steps small errors, where no circle touches both.
+    // Not all intersections are centers of circles that touch both outlines: the parallels have corners, and
+    // small errors where a curve was flattened.
     std::optional<FilletCircle> best;
     for (const TGPoint& centre : centres.Points()) {
         FilletCircle fillet{centre, radius, centre, centre, {}};

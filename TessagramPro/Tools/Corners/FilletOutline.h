@@ -5,20 +5,21 @@
 #include "TessagramPro/Tools/Corners/PickTwoDraw.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// One side of a fillet that is no plain line or circle, or the line that goes with it. Curves are flattened
-/// once, when it is made.
+/// One of the two outlines that a fillet connects, if at least one of them is neither a line nor a circle.
+/// Curves are flattened once, in the constructor.
 class FilletOutline
 {
 public:
     /// The fillet lies on the side toward the other pick.
     FilletOutline(TGPtr<TGDB> db, const CornerPick& pick, TGPoint otherPick);
 
-    /// On which the centres of the circles lie that touch it.
+    /// Returns the parallel on which the centers of all circles lie that touch the outline and have this
+    /// radius.
     TGObject Parallel(double radius) const;
-    /// The leg that is nearest to the point, which becomes its place there. A line is endless.
+    /// Returns the segment nearest to `point`, and moves `point` onto it. A line counts as infinite.
     TGLine LegAt(TGPoint& point) const;
     bool IsLine() const { return mPath.ObjectType() == TGObjectType::line; }
-    /// From the leg that was picked.
+    /// Returns the distance from the picked segment.
     double DistanceTo(TGPoint pointer) const { return mLeg.Distance(pointer); }
 
 private:
@@ -27,6 +28,6 @@ private:
     aDirection mSide;
 };
 
-/// As those of FilletCircles.h.
+/// Like the functions in FilletCircles.h.
 std::optional<FilletCircle> GetOutlineFillet(const FilletOutline& first, const FilletOutline& second,
                                              TGPoint near, double radius);

@@ -61,7 +61,7 @@ private:
     void ShowFilletRadius(FernEdit& edit, double radius) const;
 };
 
-/// Until the next click.
+/// The arc follows the pointer until the next click.
 bool FilletDraw::FollowPointer(const FilletJob& job)
 {
     TGPoint pointer = mSecond.where;
@@ -129,7 +129,7 @@ bool DoFillet2DTool(TGPtr<TGDB> db, TGPoint click)
 
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
-    if (OptionKeyIsDown()) // a click takes the radius of a circle
+    if (OptionKeyIsDown()) // a click copies the radius of a circle
         return;
     CornerPick pick(db);
     pick.where = db->UnsnappedPt();

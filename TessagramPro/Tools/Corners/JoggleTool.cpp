@@ -1,4 +1,4 @@
-// Leads a pipe, curb or rail aside with two arcs.
+// Shifts a pipe, curb or rail sideways with two arcs.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
@@ -21,7 +21,7 @@
 
 namespace {
 
-/// 0: the radii of the settings. 1: the arcs end at the pointer.
+/// 0: the radii in the settings. 1: the arcs end at the pointer.
 ToolModeRec g2DJoggleTMode;
 const StoredSetting kStored("JoggleSetting", g2DJoggleSetting);
 FirstValues gFirst("JoggleSetting",
@@ -29,7 +29,7 @@ FirstValues gFirst("JoggleSetting",
                     InUnits(g2DJoggleSetting.Radius2, 25), InUnits(g2DJoggleSetting.OnPaperRad2, 25)});
 const StoredSetting kStoredMode("JoggleTMode", g2DJoggleTMode, 0);
 
-/// In the drawing.
+/// Returns the radii as lengths in the drawing.
 std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
 {
     const aJoggleSetting& set = g2DJoggleSetting;
@@ -37,14 +37,14 @@ std::pair<double, double> FixedRadii(TGPtr<TGDB> db)
                        : std::pair(set.OnPaperRad1, set.OnPaperRad2);
 }
 
-/// Where the arcs end, and the direction that they have there.
+/// The end point of the arcs, and their direction there.
 struct JoggleTarget
 {
     TGPoint point;
     double direction;
 };
 
-/// Of the two directions of a tangent the one that leads away from where the arcs begin.
+/// Returns the direction of the tangent that leads away from the start of the arcs.
 double DirectionAway(TGPoint from, TGPoint a, TGPoint b)
 {
     return LineLength(from, b) > LineLength(from, a) ? GetAngle(a, b) : GetAngle(b, a);
@@ -109,7 +109,7 @@ private:
     double mRadius2 = 0;
     double mOffset = 0;
     bool mToTheLeft = false;
-    bool mIsHeld = false; ///< the pointer is farther aside than the radii reach
+    bool mIsHeld = false; ///< the pointer is farther to the side than the radii allow
     TGPoint mEndPt;
     bool mShift = false;
 };
@@ -160,7 +160,7 @@ bool JoggleArcDraw::EditValues()
     if (!mEdit.EditLength(mOffset))
         return false;
     if (!IsFixed()) {
-        // The end stays as far along as the pointer is.
+        // Keeps the position of the end along the object's direction.
         const TGPoint end = mFrom.EndPt();
         const TGPoint foot = PerpendicularPt(end, RadialPt(end, mFrom.Direction(), 1), mPointer);
         mPointer = RadialPt(foot, mFrom.Direction() + (mToTheLeft ? 90 : -90), mOffset);
@@ -175,7 +175,7 @@ bool JoggleArcDraw::EditValues()
     return true;
 }
 
-/// Without their size, arcs that are tiny at the drawing's scale would be a riddle.
+/// Shows the radii, because the arcs may be too small to see at the drawing's scale.
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     ShowExtendable(db, env);

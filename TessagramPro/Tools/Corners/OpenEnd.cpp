@@ -17,13 +17,14 @@
 
 namespace {
 
-/// Whether the members are one thing that a person draws and extends.
+/// Whether the user sees the members of this group as one path that can be extended.
 bool StandsForItsPath(const TGObject& object)
 {
     return IsSplineID(&object) || LinkedBase(object);
 }
 
-/// Backwards from the last node. Controls may lie on their nodes.
+/// Looks back from the last node for a different point, since control points may be at the same place as
+/// their nodes.
 double DirectionAtEnd(const TGObject& path)
 {
     TGObject curve;
@@ -114,7 +115,7 @@ void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
 
 void SetArcAround(TGPoint centre, TGPoint from, TGPoint to, bool counterclockwise, TGObject& arc)
 {
-    constexpr double kRounding = 1e-9; // a hair behind the start would be a whole turn
+    constexpr double kRounding = 1e-9; // an end point just behind the start would give a full circle
     const double start = GetAngle(centre, from);
     const double swing = SwingAngle(start, GetAngle(centre, to));
     const double radius = LineLength(centre, from);

@@ -5,33 +5,33 @@
 
 #include <vector>
 
-/// What arcs can go on from: a line, an arc, or an open polygon, curve or spline; also one that has linked
-/// parallels. The object itself, or an empty one.
+/// Returns the picked object if arcs can extend it, or else an empty object. They can extend a line, an arc,
+/// and an open polygon, curve or spline, even with linked parallels.
 TGObject ExtendablePath(const PickInfoRec& pick);
 
-/// The end of an open object from which arcs go on smoothly.
+/// The end of an open object that is extended with arcs. They start tangent to the object.
 class OpenEnd
 {
 public:
     explicit OpenEnd(TGPtr<TGDB> db) : mDB(db), mPick(db) {}
 
-    /// The end that is nearer to the click; false when there is none.
+    /// Picks the end nearer to the click. Returns false if there is none.
     bool Pick(TGPoint click);
 
     const TGObject& Path() const { return mPath; }
     TGPoint EndPt() const { return mEndPt; }
-    /// Whether an arrowhead is there, and which.
+    /// The arrowhead at this end.
     bool HasArrow() const { return mWasReversed ? mPath.ArrowAtStart() : mPath.ArrowAtEnd(); }
     auto Arrow() const { return mWasReversed ? mPath.Arrow1() : mPath.Arrow2(); }
-    /// In which the object leaves there, as GetAngle counts it.
+    /// The direction of the object at this end, in degrees as returned by GetAngle.
     double Direction() const { return mDirection; }
-    /// Whether the point lies on the left of that.
+    /// Whether the point is on the left of that direction.
     bool IsOnTheLeft(TGPoint p) const;
 
-    /// Where Place would put them.
+    /// Returns the list in which Place would put the arcs.
     TGObjectList ListForArcs(bool asOnePath) const;
-    /// The arcs, each from the end of the one before; as objects of their own, or as one path with the
-    /// object, which they replace. Opens the undo step.
+    /// Places the arcs, each of which must start where the previous one ends: as separate objects, or as one
+    /// path with the object, which that path replaces. Opens the undo step.
     void Place(const std::vector<TGObject>& arcs, bool asOnePath) const;
 
 private:
@@ -39,11 +39,11 @@ private:
 
     TGPtr<TGDB> mDB;
     PickInfoRec mPick;
-    TGObject mPath; ///< runs toward the end
+    TGObject mPath; ///< ends at mEndPt
     bool mWasReversed = false;
     TGPoint mEndPt;
     double mDirection = 0;
 };
 
-/// Gives an arc its shape: round the centre from one point to the direction of another.
+/// Sets `arc` around the center, from one point to the direction of another.
 void SetArcAround(TGPoint centre, TGPoint from, TGPoint to, bool counterclockwise, TGObject& arc);

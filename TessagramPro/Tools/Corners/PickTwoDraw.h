@@ -11,25 +11,26 @@ struct CornerPick
     explicit CornerPick(TGPtr<TGDB> db) : object(db) {}
 
     const TGObject& Object() const { return object.TheObjS(); }
-    /// Anything may be measured; what is locked or lies in a group stays as it is.
+    /// Whether a tool may change the object. Locked objects and members of groups can be picked, but must not
+    /// change.
     bool MayChange() const;
-    /// Highlighted, with its handles.
+    /// Draws the object highlighted, with its handles.
     void Show(TGPtr<TGDB> db, TGStrokeworks* env) const;
 
-    /// As a polygon; of a spline that of its path. Made once while the same object is picked.
+    /// Returns the outline as a polygon; for a spline, that of its path. Cached while the same object is
+    /// picked.
     const TGObject& Outline() const;
 
     PickInfoRec object;
     TGPoint where;
-    TGLine leg; ///< for a tool that picks lines and sides alike
+    TGLine leg; ///< set by tools that pick lines and sides of shapes alike
 
 private:
     mutable TGObject mOutline;
     mutable TGObjectSpec mOutlined;
 };
 
-/// The gesture of tools that work between two things: pick one, then the other, and see at once what comes of
-/// them.
+/// The gesture of tools that work on two objects: pick one, then the other, with a preview of the result.
 class PickTwoDraw : public BaseTool
 {
 public:
@@ -38,13 +39,13 @@ public:
     bool ToolDraw(TGPoint click) final;
 
 protected:
-    /// Whether something for the tool lies at pick.where.
+    /// Picks an object for the tool at pick.where. Returns false if there is none.
     virtual bool PickAt(CornerPick& pick) = 0;
     virtual bool IsAPair() const { return true; }
     virtual void DrawPick(TGStrokeworks* env, const CornerPick& pick) const { pick.Show(mDB, env); }
-    /// What a click on the second would make.
+    /// Draws a preview of what a click on the second object would make.
     virtual void DrawResult(TGStrokeworks* env) const = 0;
-    /// True when it has placed something.
+    /// Returns whether something was placed.
     virtual bool Place() = 0;
 
     virtual void Scroll() { mLoop.Scroll(); }

@@ -5,7 +5,8 @@
 class TGDB;
 class ToolModeRec;
 
-/// A click on a circle or circular arc takes its radius into a tool's settings, to scale and on paper. True
-/// also for a near miss, which sounds; anything else beeps. A tool whose mode 0 is the fixed radius goes on
-/// with the one that was taken.
+/// Handles a click on a circle or circular arc: copies its radius to a tool's settings, to `global` at the
+/// drawing's scale and to `onPaper` as it is on paper. Returns true also for a near miss, which plays a
+/// sound; a click on anything else beeps. Pass `mode` if 0 stands for a fixed radius there: it is then set to
+/// 0.
 bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper, ToolModeRec* mode = nullptr);

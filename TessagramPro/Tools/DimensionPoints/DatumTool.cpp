@@ -30,9 +30,9 @@ using T = TGObjectType;
 namespace {
 
 enum class DatumType {
-    valueAbove,  ///< the mark stands in its line, and the value over the line's end
-    valueBeside, ///< the line begins beside the mark
-    leader,      ///< the value stands on a leader
+    valueAbove,  ///< the mark is on the line, and the value above the line's end
+    valueBeside, ///< the line starts next to the mark
+    leader,      ///< the value is on a leader
 };
 
 struct DatumDimRec : SettingsRecord<DatumDimRec>
@@ -54,7 +54,7 @@ struct DatumDimRec : SettingsRecord<DatumDimRec>
         key("Prefix", Prefix);
         key("UseDescription", UseDescription);
         key("Description", Description);
-        // Files have this word from versions that began with it.
+        // Settings files may contain this word, which was saved as the default. It stands for no description.
         if (key.IsReading() && Description == u"Description"_qs)
             Description.clear();
     }
@@ -80,7 +80,7 @@ public:
             mData.YPrefix = set.Prefix;
     }
 
-    /// From the press to the pointer, which a leader follows; the others have a side.
+    /// A leader leads from the press to the pointer. The other types use `right` for their side.
     void SetMousePoints(TGPoint from, TGPoint to, bool right)
     {
         mWay = to - from;
@@ -90,9 +90,9 @@ public:
 
 private:
     double Side(double distance) const { return mIsRight ? distance : -distance; }
-    /// What the upper one of two values takes up.
+    /// The height that the upper one of dual values needs.
     double SecondLine() const { return mSettings.DualDims ? mStyle.FontSize() : 0; }
-    /// The two legs of the leader. They have a least length, for the texts.
+    /// The width and height of the leader. It has a minimum size, to make room for the texts.
     TGPoint LeaderLegs() const
     {
         constexpr double kLeastHeight = 18, kLeastWidth = 90, kLeastDualWidth = 144;
@@ -147,7 +147,7 @@ private:
     {
         DimensionPointInfo::SetBaseLineAttributes(line);
         if (mSet.TheType == DatumType::leader)
-            line.SetPenPattern(kNonePat()); // the leader is there already
+            line.SetPenPattern(kNonePat()); // the leader replaces it
     }
 
     TGLine YBaseline(TGPoint point, double radius) const override
@@ -175,13 +175,13 @@ private:
     bool mIsRight = true;
 };
 
-/// What is typed meanwhile are the texts of this datum alone.
+/// Texts that are typed while placing a datum are for this datum only.
 class DatumDimDraw : public BasicPointDraw
 {
 public:
     using BasicPointDraw::BasicPointDraw;
 
-    /// Whoever types its texts is done with its place.
+    /// A user who types the texts has already placed the datum, so it stays if typing is interrupted.
     bool KeepFinishedWork() override
     {
         if (mTypesTexts && mWorking && mDB) {
@@ -257,7 +257,7 @@ private:
 
     DatumDimRec mSet = gDatumSetting;
     bool mIsRight = true;
-    bool mTypesTexts = false; ///< they are being typed
+    bool mTypesTexts = false; ///< true while the user types the texts
 };
 
 /// Never destroyed: the program may end while the tool is active.

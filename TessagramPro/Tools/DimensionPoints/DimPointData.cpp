@@ -31,7 +31,7 @@ struct StoredForm
 };
 static_assert(sizeof(StoredForm) == 264);
 
-// From the lowest bit.
+// In the order of their bits, lowest first.
 constexpr bool DimPointData::*kFlags[] = {
     &DimPointData::LeaderRight,
     &DimPointData::DualDimensioning,
@@ -58,7 +58,7 @@ bool HasOtherLetters(const DimPointData& data)
     return !std::ranges::all_of(kTexts, [&](const auto text) { return FitsMacRoman(data.*text); });
 }
 
-/// What does not fit is cut off the texts; without its separators each would become the one before.
+/// Cuts off texts that don't fit. The separators must stay, or each text would be read as the previous one.
 QByteArray JoinedTexts(const DimPointData& data, bool inUtf8)
 {
     qsizetype room = kMostTextBytes - qsizetype(std::size(kTexts)) - kSpareSeparators;

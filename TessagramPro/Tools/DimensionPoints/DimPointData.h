@@ -10,8 +10,8 @@
 class TGDB;
 class TGObject;
 
-/// What a dimension point shows, and how. The object carries it, as 264 bytes with its texts in Mac Roman;
-/// one that counts upwards has a mark beside them.
+/// What a dimension point shows, and how. Stored in the object's data as 264 bytes, with the texts in Mac
+/// Roman. A separate mark is stored for CountsUpwards.
 struct DimPointData
 {
     bool LeaderRight = true;
@@ -20,7 +20,7 @@ struct DimPointData
     bool ShowX = false;
     bool ShowY = false;
     bool ShowZ = true;
-    bool UseXYBaselines = false; ///< x and y stand at lines of their own, not in the text
+    bool UseXYBaselines = false; ///< x and y are written at lines of their own, not in the text
     bool NewLineForY = true;
     bool NewLineForZ = true;
     bool StretchBaselines = false;
@@ -28,7 +28,7 @@ struct DimPointData
     bool ShowUnit = false;
     bool IsTopoPointObj = false;
     bool HideTextObj = false;
-    bool CountsUpwards = false; ///< y is a height, whichever way the drawing counts
+    bool CountsUpwards = false; ///< y is a height, in whichever direction the drawing counts
 
     EUnits EnglishUnits = kFeet;
     EUnits MetricUnits = kCentimetres;
@@ -39,14 +39,15 @@ struct DimPointData
 };
 
 void SetDimensionPtObjData(const DimPointData& data, TGObject& object);
-/// Nothing for an object without a record, and for one that is damaged or newer: that is left as it is.
+/// Returns nothing if the object has no such data, or if it is damaged or of a newer version. Such objects
+/// must stay unchanged.
 std::optional<DimPointData> GetDimensionPtObjData(const TGObject& object);
 
-/// The drawing's own units with what the record says of unit and accuracy.
+/// The drawing's units, with the unit and the accuracy of a dimension point.
 struct DimPointUnits
 {
     DimPointUnits(TGPtr<TGDB> db, const DimPointData& data, double scale);
 
-    TGUnitRecord main; ///< of a single value
+    TGUnitRecord main; ///< for a single value; the others are for dual values
     TGUnitRecord top, bottom;
 };

@@ -5,27 +5,27 @@
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// Builds a dimension point whose coordinates stand at lines. What differs between the tools that place one
-/// is virtual.
+/// Creates a dimension point with its coordinates at lines beside it. The virtual functions are what the
+/// tools do differently.
 class DimensionPointInfo
 {
 public:
-    /// Units, accuracy and dual values are those of linear dimensions.
+    /// Units, accuracy and dual values are those of linear dimensions, in `settings`.
     DimensionPointInfo(TGPtr<TGDB> db, const TGTextStyleRecord& style, const aDimLineRec& settings);
     virtual ~DimensionPointInfo() = default;
 
     TGObject CreateObject(TGPoint point);
 
 protected:
-    /// Gives the radius that it takes up.
+    /// Returns the marker, and sets the radius that it occupies.
     virtual TGObject CreateMarker(TGPoint point, double& radius) const = 0;
-    /// From the point to the text.
+    /// The offset of the text from the point.
     virtual TGPoint TextOffset() const = 0;
     virtual void SetBaseLineAttributes(TGObject& line) const;
-    // From the marker to where the value stands.
+    // Lead from the marker to the value.
     virtual TGLine XBaseline(TGPoint point, double radius) const;
     virtual TGLine YBaseline(TGPoint point, double radius) const;
-    /// How much lower than its line a value stands.
+    /// The distance by which a value is below its line.
     virtual double ValueDrop() const { return 0; }
 
     TGPtr<TGDB> mDB;

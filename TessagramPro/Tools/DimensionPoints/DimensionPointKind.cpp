@@ -33,7 +33,7 @@ template <void (*drawMember)(TGStrokeworks*, const TGObject*, const TGRect*)>
 void DrawMembers(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     const bool hidesText = HidesText(*object);
-    // Its marker is none of the points that stay off the paper.
+    // Points may be excluded from printing, but the marker must print.
     const bool pointsArePrinted = SetPrintingPoints(true);
     for (const TGObject& member : object->GroupList())
         if (!hidesText || !IsDimensionPtText(member))
@@ -61,7 +61,7 @@ void Follow(TGPtr<TGDB> db, TGObject& object)
 void OffsetDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGPoint& offset)
 {
     for (TGObject& member : object->GroupList())
-        member.Offset(nullptr, offset); // its lines do not measure by themselves
+        member.Offset(nullptr, offset); // without a drawing, so that its lines don't measure themselves
     Follow(db, *object);
 }
 
@@ -79,7 +79,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
     Follow(db, *object);
 }
 
-/// Its parts have the size of a mark at any scale.
+/// Only moves the object, since its parts keep their size on paper.
 void MapDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to)
 {
     const TGPoint before = GetDimensionPointPt(*object);
@@ -92,7 +92,8 @@ void MapDimensionPt(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const 
 
 constexpr long kPointHandle = 1;
 
-/// The point, and the ends of the lines whose values can be pulled away: of two, those of the upper one.
+/// Returns the handles: the point, and the ends of the lines if their values can be moved. For dual values,
+/// only the upper line has handles.
 std::vector<KindHandle> HandlesOf(const TGObject& object)
 {
     std::vector<KindHandle> handles{{kPointHandle, GetDimensionPointPt(object)}};
@@ -112,7 +113,7 @@ std::vector<KindHandle> HandlesOf(const TGObject& object)
     return handles;
 }
 
-/// A line's end moves along the line, and the value with the end that it stands at.
+/// Moves one end of a line along the line. The value at this end moves, too.
 void StretchBaselines(TGPtr<TGDB> db, long handle, TGPoint place, TGObject& object)
 {
     const BaselineInfo lines(object.GroupList());
@@ -154,8 +155,8 @@ TGStretchHandlerBase* StretchDimensionPt()
 
 // Attributes
 
-/// The pen of what has one: a value's own line may have none, and keeps to that. The ground of all but a
-/// leader, which encloses nothing.
+/// Changes the pen of members that have one, since the line of a value may be invisible and must stay so.
+/// Changes the fill of all members but a leader, which encloses no area.
 bool ChangeMember(short code, bool isFill, TGObject& member, TGAttributeRec& values)
 {
     if (member.ObjectType() == T::grp) {
@@ -181,7 +182,7 @@ bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
     return hasChanged;
 }
 
-// Snapping, to the point alone
+// Snapping, only to the point
 
 TGObject PointOf(const TGObject& object)
 {
@@ -203,7 +204,7 @@ bool SnapToCentre(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
     return true;
 }
 
-/// As the end of a line would, and so only from nearby.
+/// Snaps like the end of a line, and so only from close by.
 bool SnapToEnd(TGPtr<TGDB> db, const TGObject* object, TGPoint& point, double& best, const TGRect& area)
 {
     TGObject line(T::line);

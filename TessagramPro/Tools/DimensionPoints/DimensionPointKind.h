@@ -1,5 +1,5 @@
 #pragma once
 
-/// Makes dimension points known: they follow when they are moved, turned or stretched, and keep their lines
-/// level and upright.
+/// Registers the methods of dimension points. Their values update when they are moved, rotated or stretched,
+/// and their lines stay horizontal and vertical.
 void InstallDimensionPointMethods();

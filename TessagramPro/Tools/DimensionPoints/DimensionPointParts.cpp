@@ -15,7 +15,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// A group's own marker is its first member.
+/// Returns the marker or, if that is a group, its first member.
 const TGObject* MarkerOf(const TGObject& object)
 {
     const TGObjectList members = object.GroupList();
@@ -54,8 +54,8 @@ void UpdateText(TGPtr<TGDB> db, const DimPointData& data, const DimPointUnits& u
         text->TextData()->SetText(AssembleDimPtStr(db, label));
 }
 
-/// Between its markers stands the value; the rest is the user's. A prefix that suits the old number gives way
-/// to the one that suits the new.
+/// Replaces the value between the dimension markers. The rest is text of the user, but a prefix that matches
+/// the old value is updated.
 void SetValue(TGPtr<TGDB> db, const QString& value, const QString& prefix, const TGUnitRecord& units,
               TGObject& baseline)
 {
@@ -83,7 +83,7 @@ void UpdateBaselines(TGPtr<TGDB> db, const DimPointUnits& units, bool dual, Valu
         SetValue(db, text(db, units.bottom, place), {}, units.bottom, second);
         return AlignBaseLineTextRects(p1, p2, first, second);
     }
-    // A level line's text may stand higher than the line.
+    // The text of a horizontal line may be above the line.
     const TGPoint lift(0, IsHorizontal(p1, p2) ? first.TextRect().MidPt().v - p1.v : 0);
     SetValue(db, text(db, units.main, place), prefix, units.main, first);
     CalcBaseDimLineCtrPt(p1 + lift, p2 + lift, kTextCentered, first);

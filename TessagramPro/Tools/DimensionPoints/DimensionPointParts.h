@@ -11,25 +11,25 @@
 class TGDB;
 class TGObject;
 
-// A dimension point is an external group: its marker, its text, and the lines at whose ends the coordinates
-// stand.
+// A dimension point is an external group of a marker, a text, and baselines, which show a coordinate at one
+// end.
 
-/// The point that it measures.
+/// Returns the measured point.
 TGPoint GetDimensionPointPt(const TGObject& object);
 std::optional<double> GetDimPtZ(const TGObject& object);
 
-/// By their places among the members. Of two, the first is the upper one of a dual value.
+/// The indexes of the baselines among the members. The first of two has the upper one of dual values.
 struct BaselineInfo
 {
     explicit BaselineInfo(const TGObjectList& members);
 
-    std::vector<unsigned long> x; ///< upright
-    std::vector<unsigned long> y; ///< level
+    std::vector<unsigned long> x; ///< vertical
+    std::vector<unsigned long> y; ///< horizontal
 };
 
 bool IsBaseline(const TGObject& member);
 bool IsDimensionPtText(const TGObject& member);
 
-/// Writes anew what it says of its place, after it has moved or come to another scale. What the user has
-/// written around a value stays.
+/// Updates the coordinates after the object has moved, or its scale has changed. Text that the user added
+/// around a value stays.
 void UpdateDimensionPtBaseLinesAndText(TGPtr<TGDB> db, TGObject& object, double scale);

@@ -8,13 +8,13 @@
 
 namespace {
 
-/// As dimensions write it, not as read-outs do.
+/// Formats a length like dimensions in the drawing, not like coordinates on screen.
 QString Written(const TGUnitRecord& units, double length)
 {
     return UnitsToString(units, length, LengthForm::drawn);
 }
 
-/// In one system of measure, or in two.
+/// Returns the text in one unit, or in both for dual values.
 template <typename Text>
 QString InUnits(const DimensionPointLabel& label, QChar separator, Text text)
 {

@@ -7,34 +7,34 @@
 
 class TGDB;
 
-// The coordinates of a point as dimension points tell them, counted from the units' zero point.
+// Return the coordinates that dimension points show, measured from the zero point of the units.
 
 QString GetXString(TGPtr<TGDB> db, const TGUnitRecord& units, double h);
 QString GetYString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
-/// More is higher up, also where the drawing counts downwards.
+/// Returns a height: it increases upward, even if the drawing counts downward.
 QString GetHeightString(TGPtr<TGDB> db, const TGUnitRecord& units, double v);
 
-/// A minus takes the place of a plus right before it.
+/// Returns the prefix, without a plus at its end if the value starts with a minus.
 QString PrefixBefore(const QString& value, const QString& prefix);
 
-/// What stands beside a dimension point.
+/// The text next to a dimension point.
 struct DimensionPointLabel
 {
     TGPoint point;
     double z = 0; ///< a height in the real world
 
-    QString line1, line2; ///< the user's own
+    QString line1, line2; ///< text of the user
 
-    bool dual = false; ///< in the units `top` and `bottom`, not in `main`
+    bool dual = false; ///< uses the units `top` and `bottom` instead of `main`
     TGUnitRecord main, top, bottom;
 
     bool showX = false, showY = false, showZ = false;
-    /// Without it, x and y stand in one pair of parentheses and have no prefixes.
+    /// If false, x and y are in one pair of parentheses, without prefixes.
     bool newLineForY = false;
     bool newLineForZ = false;
     QString xPrefix, yPrefix, zPrefix;
 };
 
-/// The height alone; of dual ones the second on a line of its own unless y is shown.
+/// Returns only the height. The second of dual values has its own line, unless y is shown.
 QString GetZString(const DimensionPointLabel& label);
 QString AssembleDimPtStr(TGPtr<TGDB> db, const DimensionPointLabel& label);

@@ -69,7 +69,7 @@ private:
     TGPoint TextOffset() const override { return {mStyle.FontSize(), -mStyle.FontSize()}; }
 };
 
-/// The point follows the pointer, and its coordinates with it.
+/// The point and its coordinates follow the pointer.
 class DimensionPointDraw : public BasicPointDraw
 {
 public:

@@ -26,7 +26,7 @@
 
 namespace {
 
-/// The last step of all angular dimensions: the arc follows the pointer.
+/// The last step of all tools for angular dimensions: the arc follows the pointer.
 class AngleDraw : public BaseTool
 {
 public:
@@ -61,7 +61,7 @@ protected:
     }
 
 private:
-    /// Too near to the vertex, the last arc stays.
+    /// If the pointer is too close to the vertex, the last arc stays.
     void Measure(TGPoint vertex, TGPoint end1, TGPoint end2, TGPoint place)
     {
         const TGObject made = MakeAngularDimension(mDB, gDimArcSet, vertex, end1, end2, place, mArrowsInside);
@@ -70,10 +70,10 @@ private:
     }
 
     TGObject mDimension;
-    bool mArrowsInside = true; ///< the user's wish; a short arc has them outside all the same
+    bool mArrowsInside = true; ///< chosen by the user; a short arc always has them outside
 };
 
-/// Vertex, a point of each ray, and the arc.
+/// Measures an angle by its vertex, a point on each ray, and the position of the arc.
 class ExtDimArcDraw : public AngleDraw
 {
 public:
@@ -104,7 +104,7 @@ public:
     }
 };
 
-/// Without extension lines.
+/// Returns an angular dimension without extension lines.
 TGObject ArcDimension(TGPtr<TGDB> db, const TGObject& arc)
 {
     TGObject dimension;
@@ -114,7 +114,7 @@ TGObject ArcDimension(TGPtr<TGDB> db, const TGObject& arc)
     return dimension;
 }
 
-/// Drawn as an arc is: centre, start and end. It may go beyond half a turn.
+/// Draws an angular dimension like an arc: by its center, start and end. The angle can exceed 180°.
 class ArcDrawDim : public ArcDraw
 {
 public:
@@ -140,14 +140,14 @@ private:
     }
 };
 
-/// The end of the leg towards which the ray runs that was picked.
+/// Returns the end of the leg on the side of the vertex that was picked.
 TGPoint RayEnd(TGPoint vertex, TGPoint a, TGPoint b, TGPoint picked)
 {
     const TGPoint ray = PerpendicularPt(a, b, picked) - vertex;
     return (b - vertex).Dot(ray) > (a - vertex).Dot(ray) ? b : a;
 }
 
-/// Two lines or sides, and the arc.
+/// Measures the angle between two picked lines or sides.
 class FaceDimArcDraw : public AngleDraw
 {
 public:
@@ -187,7 +187,7 @@ public:
     }
 };
 
-/// An arc of a circle becomes the dimension of its angle.
+/// Returns the dimension of a circular arc's angle.
 TGObject DimArcOf(const TGObject& source)
 {
     TGPoint centre;
@@ -231,7 +231,7 @@ constexpr auto kConvertKey = "Alt+Shift-click an arc to convert it to a dimensio
 ToolCard CardOf(ToolCard different)
 {
     different.row = ToolRow::angles;
-    different.properties = kToolKeepsShiftClicks; // for the one with Alt
+    different.properties = kToolKeepsShiftClicks; // for Alt+Shift-click
     different.look = LookLikeADimension;
     different.capabilities = kControlsOfALine;
     different.activate = LendDimTextAttrs;

@@ -19,7 +19,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The user's words, with the place for the value that the drawing fills in.
+/// Returns the user's text, with a placeholder for the value that the drawing fills in.
 QString TemplateOf(const QString& userString)
 {
     QString prefix, suffix;
@@ -61,7 +61,7 @@ void aDimArcInfoRec::ArcToDimArc(const TGObject& arc, TGObject& dimension) const
     dimension.SetAccuracy(mSettings.angAccuracy);
     dimension.SetDimFlag(Flag::rotatedText, mSettings.RotText);
     dimension.SetDimFlag(Flag::textInArc, true);
-    // The group's parts say where the arrows are.
+    // Set for arrows outside, too: those are separate parts of the group.
     dimension.SetDimFlag(Flag::arrowsInside, true);
     dimension.SetTextJustification(kTextCentered);
     dimension.SetNumTolerances(mSettings.DimStyle);

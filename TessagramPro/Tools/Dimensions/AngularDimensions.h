@@ -7,18 +7,18 @@
 
 class TGDB;
 
-/// All that makes an angular dimension of a plain arc. Made on the stack, for one gesture.
+/// Converts plain arcs to angular dimensions. Create it on the stack, for one gesture.
 class aDimArcInfoRec
 {
 public:
     aDimArcInfoRec(TGPtr<TGDB> db, const aDimArcRec& settings);
 
     bool ArrowsIn() const { return mArrowsInside; }
-    /// Inside if that is wanted and the arc is long enough for them.
+    /// Puts the arrows inside if `wanted`, and if the arc is long enough for them.
     void CheckArcArrowsIn(const TGObject& arc, bool wanted = true);
 
     void ArcToDimArc(const TGObject& arc, TGObject& dimension) const;
-    /// The whole dimension. An extension line may be an empty object.
+    /// Sets `group` to the whole dimension. An extension line may be an empty object.
     void CreateDimArcGroup(const TGObject& arc, const TGObject& firstExtension,
                            const TGObject& secondExtension, TGObject& group) const;
 
@@ -30,18 +30,18 @@ private:
     double mTextSize = 0;
 };
 
-/// The arc from the ray through p1 to the ray through p2 that passes through p3. Too close to the centre
-/// there is none: the radius is 0, and the arc stays.
+/// Sets the arc that passes through p3, from the ray through p1 to the ray through p2. If p3 is too close to
+/// the center, sets the radius to 0 and leaves the arc unchanged.
 void CalcArcAngles(TGPoint centre, TGPoint p1, TGPoint p2, TGPoint p3, double& radius, TGObject& arc);
-/// Runs along the ray to `end`, from a gap beyond it to beyond the radius. Becomes an empty object when the
-/// arc does not reach that far.
+/// Sets an extension line on the ray through `end`: from `gap` beyond that point to `extend` beyond the
+/// radius. Sets an empty object if the arc is closer than that.
 void SetArcExtLine(double gap, double extend, double radius, TGPoint centre, TGPoint end, TGObject& line);
-/// The dimension between the rays from the centre to two points, with its extension lines; empty when the arc
-/// would be too small.
+/// Returns the dimension between the rays from the center to two points, with its extension lines, or an
+/// empty object if the arc would be too small.
 TGObject MakeAngularDimension(TGPtr<TGDB> db, const aDimArcRec& settings, TGPoint centre, TGPoint end1,
                               TGPoint end2, TGPoint place, bool arrowsInside);
-/// With the tool's attributes and an arrow at each end.
+/// Returns an arc with the tool's attributes and an arrow at each end.
 TGObject NewDimensionArc();
 
-/// A plain arc in the dimension's place.
+/// Sets `arc` to a plain arc in the place of the dimension.
 void DimArcToArc(const TGObject& dimension, TGObject& arc);

@@ -20,7 +20,7 @@
 
 namespace {
 
-/// A line away from a point, level or upright, with the point's coordinate at its end.
+/// Draws a horizontal or vertical line away from a point, with the point's coordinate at its end.
 class BaseDimLineDraw : public BaseTool
 {
 public:

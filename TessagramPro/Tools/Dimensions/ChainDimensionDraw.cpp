@@ -78,7 +78,7 @@ std::vector<TGObject> ChainDimensionDraw::Build(const DimensionSpan& span,
     std::vector<TGObject> dimensions;
     for (const TGObject& dimension : made) {
         std::vector<TGObject> others = before;
-        for (const TGObject& other : made) // of two values each keeps to its side of the line
+        for (const TGObject& other : made) // keeps dual values on their own sides of the line
             if (&other != &dimension)
                 others.push_back(other);
         KeepNumberClear(mDB, dimensions.emplace_back(dimension.Copy()), others);
@@ -106,7 +106,8 @@ void ChainDimensionDraw::CloseSelectionPolygon()
 
 void ChainDimensionDraw::PlaceOurObj()
 {
-    // Onto the measured points only for who clicks there: Return on the second one says no place.
+    // Only a click can place the dimension line on the measured points. Pressing Return at the second point
+    // doesn't place it.
     if (mEndedByKey && mFinalPoints.size() == 2 && SimilarOnScreen(mDB, mPlace, mLastPt))
         return;
     PlaceDimensions(mDB, InDrawingOrder(Objects()));
@@ -117,7 +118,7 @@ void ChainDimensionDraw::PlaceOurObj()
 
 // The points
 
-/// The tool's mode is for the dimension line: it does not lead a measured point off its corner.
+/// The tool's mode only affects the dimension line. It must not move a measured point off its corner.
 void ChainDimensionDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const
 {
     if (mShift)
@@ -141,7 +142,7 @@ void ChainDimensionDraw::SetOur23Line(bool, bool)
     mSegment.SetLinePts(mLastPt, mCurrentPt);
 }
 
-/// A line that runs through the second point has been placed from beside it.
+/// The dimension line may run through the second point while the pointer, which counts here, is elsewhere.
 bool ChainDimensionDraw::IsOnLastCorner(bool edited) const
 {
     return PolygonDraw::IsOnLastCorner(edited) &&
@@ -159,7 +160,7 @@ QString ChainDimensionDraw::HowItRuns(const TGLine& line) const
            (mShift ? u"."_qs : u"; Shift "_qs + other + u'.');
 }
 
-/// The dimension line keeps its direction. The second point moves under it, the third moves it.
+/// Keeps the direction of the dimension line. Only moving the third point moves the line.
 void ChainDimensionDraw::MoveCorner(short index, TGPoint corner)
 {
     const std::vector<TGPoint> points = Points();

@@ -3,25 +3,24 @@
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "TessagramPro/Tools/Polygons/PolygonDraw.h"
 
-/// Shift frees the dimension line from the measured points, or holds it to them.
+/// Whether the dimension line is horizontal or vertical, or aligned with the measured points. Shift switches.
 extern ToolModeRec gExtDimLnToolMode;
 
-/// Dimensions along one line. The first two clicks are measured, the third says where the line runs, and each
-/// further one adds a dimension.
+/// Draws dimensions along one line. The first two clicks set the measured points, the third places the line,
+/// and each further click adds a dimension.
 class ChainDimensionDraw : public PolygonDraw
 {
 public:
-    /// Stacked, all begin at the first point, one line above the other.
+    /// Stacked dimensions all start at the first point, each line above the previous one.
     explicit ChainDimensionDraw(TGPtr<TGDB> db, bool stacked = false);
 
 protected:
-    /// `away` is the direction from the measured points to the dimension line, which passes through the third
-    /// point.
+    /// `away` is the direction from the measured points to the dimension line, which runs through the third.
     virtual std::vector<DimensionSpan> SpansOf(const std::vector<TGPoint>& points, TGPoint away) const;
-    /// `before` holds the earlier ones.
+    /// `before` holds the dimensions of the previous spans.
     virtual std::vector<TGObject> Build(const DimensionSpan& span, const std::vector<TGObject>& before) const;
     std::vector<TGObject> Objects() const;
-    /// What the strip says of them instead of anything else.
+    /// A warning that Tool Settings shows in place of any other remark.
     virtual QString Warning() const { return {}; }
 
     void AddExtraObjs() override;
@@ -58,13 +57,13 @@ private:
     QString HowItRuns(const TGLine& line) const;
 
     const bool mStacked;
-    std::vector<Dimension> mDimensions; ///< made anew only where the points have changed
-    std::vector<TGPoint> mFinalPoints;  ///< two may be the same, which no finished polygon keeps
+    std::vector<Dimension> mDimensions; ///< rebuilt from the first changed point on
+    std::vector<TGPoint> mFinalPoints;  ///< may repeat a point, unlike a finished polygon
     TGPoint mLastAway;
-    TGPoint mPlace; ///< where the pointer is while it places the line
+    TGPoint mPlace; ///< the pointer, while the user places the line
 };
 
-/// One dimension of three clicks.
+/// Draws one dimension with three clicks.
 class LeaderDimensionDraw : public ChainDimensionDraw
 {
 public:

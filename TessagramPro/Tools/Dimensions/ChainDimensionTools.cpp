@@ -20,7 +20,7 @@ bool DoPlaceStackDimLine(TGPtr<TGDB> db, TGPoint click)
     return DrawOrConvertToDimLine(db, [&] { return ChainDimensionDraw(db, true).ToolDraw(click); });
 }
 
-/// Points along an edge, as the tool would measure them, with its clicks.
+/// Draws the help picture: points along an edge with their dimensions, and the clicks.
 void DrawMeasuredEdge(HelpPicture& picture, std::initializer_list<double> places, bool stacked)
 {
     constexpr double kEdge = 160, kFirstLine = 100, kStep = 45;
@@ -49,7 +49,7 @@ constexpr auto kTypePlace =
     "Press Tab to type the distance to the second point, or the coordinates of a later point.";
 constexpr auto kConvertLine = "Alt+Shift-click a line to convert it to a dimension.";
 
-/// `different` has what tells the tool from its neighbours.
+/// `different` has the fields in which the tools differ.
 ToolCard CardOf(ToolCard different)
 {
     different.row = ToolRow::dualDimensions;

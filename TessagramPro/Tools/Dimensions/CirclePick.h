@@ -3,15 +3,15 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/Picking.h"
 
-/// The circle, arc of one or round corner that a dimension of its radius is placed on.
+/// The circle, circular arc or rounded corner whose radius or diameter is measured.
 struct CirclePick
 {
     explicit CirclePick(TGPtr<TGDB> db) : pick(db) {}
 
     bool PickAt(TGPoint where);
-    /// In degrees, to where the arrow of a dimension with its value at the place touches the circle or arc.
+    /// Returns the angle in degrees at which the arrow touches the circle or arc, if the value is at `place`.
     double AngleToward(TGPoint place, bool isDiameter = false) const;
-    /// Highlighted, with its handles.
+    /// Draws the object highlighted, with its handles.
     void Draw(TGPtr<TGDB> db, TGStrokeworks* env) const;
 
     PickInfoRec pick;
@@ -19,7 +19,7 @@ struct CirclePick
     double radius = 0;
 };
 
-/// What a press comes to that picked none.
+/// Says why no circle was picked, and returns the result for the tool's press.
 bool NoCircleAt(TGPtr<TGDB> db, TGPoint where);
-/// A preview: the circle that a press would pick.
+/// Previews which circle a press would pick.
 void HighlightCircleUnderPointer(TGPtr<TGDB> db, TGStrokeworks* env);

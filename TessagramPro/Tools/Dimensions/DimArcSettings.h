@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// How angular dimensions are measured and worded.
+/// Settings for the values and texts of angular dimensions.
 struct aDimArcRec : SettingsRecord<aDimArcRec>
 {
     short DimStyle = 0; // tolerances: 0 none, 1 symmetric, 2 two deviations, 3 limits

@@ -24,7 +24,7 @@ QString UserTextFor(const aDimLineRec& settings, aLineFor purpose)
                                          : settings.UsersStr;
 }
 
-/// The direction that is up for a text which reads along the line. One of no length counts as level.
+/// Returns the direction that is up for text along the line. A line without length counts as horizontal.
 double UpFrom(TGPoint p1, TGPoint p2)
 {
     const double angle = p1 == p2 ? 0 : GetAngle(p1, p2);
@@ -102,7 +102,8 @@ int aDimInfoRec::Accuracy() const
 
 void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
 {
-    // Rounding would give a dimension of no length a direction, and its text another one at every turn.
+    // Due to rounding, a dimension without length could have a direction, and its text would change direction
+    // with each rotation.
     const TGPoint p1 = line.Line().p1, p2 = SamePoint(p1, line.Line().p2) ? p1 : line.Line().p2;
     dimension = NewObjectLike(line, TGObjectType::dimLine);
     dimension.SetLinePts(p1, p2);
@@ -131,7 +132,7 @@ void aDimInfoRec::LineToDimLine(const TGObject& line, TGObject& dimension) const
         CalcDimLineCtrPt(p1, p2, dimension);
 }
 
-/// The old dimension on the new one's line.
+/// Moves the old dimension to the line of the new one.
 void aDimInfoRec::Remeasure(TGObject& dimension) const
 {
     const auto anchor = [this](const TGLine& line) { return mBaseLine ? line.p2 : line.MidPt(); };
@@ -143,7 +144,7 @@ void aDimInfoRec::Remeasure(TGObject& dimension) const
     DimLine(mDB, dimension, mScale);
 }
 
-// Where the text stands
+// The position of the text
 
 void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) const
 {
@@ -158,7 +159,7 @@ void aDimInfoRec::CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) 
                                           : CalcTextBelowPt(p1, p2, half));
     else
         return dimension.SetTextCenterPt(CDMidPt(p1, p2));
-    // Left to itself, a level text would go back onto the line.
+    // Otherwise, horizontal text would move back onto the line.
     if (!rotated)
         dimension.SetTextJustification(kTextByUser);
 }

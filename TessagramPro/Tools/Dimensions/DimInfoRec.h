@@ -14,24 +14,24 @@ class TGDB;
 enum aLineRequest : qint32 { kSingleLineRequest = 0, kUpperLineRequest = 1, kLowerLineRequest = 2 };
 enum aLineFor : qint32 { kLineForLinear = 0, kLineForRadius = 1, kLineForDiameter = 2 };
 
-/// All that makes a dimension line of a plain line. Made on the stack, for a line or two.
+/// Converts plain lines to dimension lines. Create it on the stack, for a line or two.
 class aDimInfoRec
 {
 public:
-    /// From a dimension line that is to be rebuilt: the new one keeps its settings, and its text keeps its
-    /// form and its place relative to the line.
+    /// Rebuilds a dimension line: the new one keeps its settings, and its text keeps its format and its
+    /// position relative to the line.
     aDimInfoRec(TGPtr<TGDB> db, const TGObject& dimension, double scale);
     aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request, aLineFor purpose);
-    /// For a base-line dimension.
+    /// For a baseline dimension.
     aDimInfoRec(TGPtr<TGDB> db, const aDimLineRec& settings, aLineRequest request);
 
-    /// The arrows go outside when the line is too short for them; never back in.
+    /// Puts the arrows outside if the line is too short for them. Never puts them back inside.
     void CheckArrowsIn(const TGObject& line);
-    /// The two may be the same variable.
+    /// Both may be the same variable.
     void LineToDimLine(const TGObject& line, TGObject& dimension) const;
 
     bool RotateText() const { return mRotateText; }
-    /// A choice that is not known gives inches, or millimetres.
+    /// Unknown choices count as inches or millimeters.
     void GetDUnits(signed char& code) const;
 
     void CalcDimLineCtrPt(TGPoint p1, TGPoint p2, TGObject& dimension) const;
@@ -59,7 +59,7 @@ private:
     int mJustification = 0;
     bool mArrowsInside = true;
     QString mUserText;
-    double mTolerance1 = 0; // as the object keeps them: distances in the drawing
+    double mTolerance1 = 0; // as stored in the object: distances in the drawing
     double mTolerance2 = 0;
     bool mBaseLine = false;
     Platform::Font mFont;
@@ -69,6 +69,6 @@ private:
 
 // For the dialogs of the dimension tools.
 
-/// Beeps for fractions, which always carry their mark.
+/// Returns false and beeps for fractions, which always show their unit.
 bool CanChangeShowUnit(bool isEnglish, aEngChoice choice);
 void SetNbrDecs(bool isEnglish, short& englishDecimals, short& metricDecimals, short decimals);

@@ -39,7 +39,7 @@ constexpr UnitChoice<aMetChoice> kMetric[] = {
     {kMetKilometers, kKilometres, "Kilometers"},
 };
 
-/// By choice or by units; null when there is none.
+/// Finds a row by its choice or units. Returns null if there is none.
 template <typename Choice, size_t Count, typename Key>
 const UnitChoice<Choice>* Find(const UnitChoice<Choice> (&table)[Count], Key key)
 {
@@ -64,7 +64,7 @@ QVariant Measure()
                         set.ENbrDecs,  set.MNbrDecs, set.NbrFracs};
 }
 
-/// In the unit of the drawing's other dimensions, with their decimals, but no finer than its read-outs.
+/// Uses the unit and decimals of the drawing's other dimensions, up to the accuracy of the drawing.
 void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
 {
     constexpr short kDecimalsBesideFractions = 2;
@@ -73,7 +73,7 @@ void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
     EUnits other = units.Units();
     ToggleUnits(other);
     if (units.IsFractional())
-        other = kMillimetres; // an eighth of an inch is 0.00 metres
+        other = kMillimetres; // an eighth of an inch would be 0.00 meters
     aDimLineRec& set = gDimLineSet;
     set.IsEngMeas = set.EngOnTop = IsEnglishMeasure(units);
     set.EngChoice = EUnitsToEngChoice(set.IsEngMeas ? units.Units() : other);

@@ -19,26 +19,26 @@ constexpr int kMostDimensionDecimals = 15;
 bool IsKnown(aEngChoice choice);
 bool IsKnown(aMetChoice choice);
 
-// The first choice for units of the other system.
+// Return the first choice for units of the other system.
 aEngChoice EUnitsToEngChoice(EUnits units);
 aMetChoice EUnitsToMetChoice(EUnits units);
-// Inches, or millimetres, for a choice that is not known.
+// Return inches or millimeters for an unknown choice.
 EUnits ChoiceToEUnits(aEngChoice choice);
 EUnits ChoiceToEUnits(aMetChoice choice);
 
-// Pixels count as English, and have no counterpart.
+// Pixels count as English. ToggleUnits doesn't change them.
 bool IsEnglishMeasure(const TGUnitRecord& units);
 bool IsEnglishMeasure(EUnits units);
-/// To the units of the other system that come nearest.
+/// Change to the closest units of the other system.
 void ToggleUnits(EUnits& units);
 void ToggleUnitRec(TGUnitRecord& units);
 
-/// From the unit code of a dimension, which is negative when no mark is shown. Sets only the choice of the
-/// code's own system, and none for a code that is not known.
+/// Reads the unit code of a dimension, which is negative if the unit isn't shown. Sets the choice only for
+/// the system of that code, and none for an unknown code.
 void DUnitsToChoices(signed char code, bool& isEnglish, bool& showUnit, aEngChoice& english,
                      aMetChoice& metric);
 
-/// How linear, radius and diameter dimensions are measured and worded.
+/// Settings for the values and texts of linear, radius and diameter dimensions.
 struct aDimLineRec : SettingsRecord<aDimLineRec>
 {
     bool IsEngMeas = true;
@@ -56,24 +56,24 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
     QString UsersStr;
     QString UserRadStr;
     QString UserDiaStr;
-    double Tol1 = 0; // to scale, in points
+    double Tol1 = 0; // in the real world, in points
     double Tol2 = 0;
     QString RadSuffix = u"R"_qs;
     QString DiaSuffix = u"Ø"_qs;
-    bool SuffixDiaDims = true; // the marks follow the value
+    bool SuffixDiaDims = true; // these suffixes follow the value
     bool HandFractions = true;
 
     void Keys(SettingKeys& key);
-    // Parts of that table which other records keep too: unit, accuracy and tolerances; both systems at once.
+    // Parts of Keys that other records store, too: unit, accuracy and tolerances; then dual values.
     void MeasureKeys(SettingKeys& key);
     void DualKeys(SettingKeys& key);
 
-    // The user's strings become the value alone, with its mark.
+    // Reset the user's text to the value alone, with its suffix.
     void ResetTextForLineDim();
     void ResetTextForRadialDim();
     void ResetTextForDiameterDim();
 
-    /// Menus have no entry for the gap among the choices.
+    /// Convert between EngChoice and a menu index, since the values of aEngChoice have a gap.
     aEngChoice SetEngChoice(short menuIndex);
     short GetEngChoiceMenuIndex() const;
     bool EngChoiceFractional() const
@@ -81,9 +81,9 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
         return EngChoice == kEngFractionalInches || EngChoice == kEngFeetAndInches;
     }
 
-    /// Of the only value, or of the upper one. Tolerances are typed in its units.
+    /// Whether the only value, or the upper one of dual values, is English. Tolerances use its units.
     bool FirstIsEnglish() const { return DualDims ? EngOnTop : IsEngMeas; }
-    /// Fractions always carry their mark, and so does all that is not metric beside what is.
+    /// Whether the unit is shown. It always is for fractions, and for English values next to metric ones.
     bool ShowTheUnit(bool isEnglish) const
     {
         return ShowUnit || (isEnglish && (DualDims || EngChoiceFractional()));
@@ -91,11 +91,11 @@ struct aDimLineRec : SettingsRecord<aDimLineRec>
     bool HideHandFractionsButton() const { return !(DualDims || IsEngMeas) || EngChoice <= kEngMiles; }
     /// 0 English, 1 metric, 2 English over metric, 3 metric over English.
     short GetDimColorStyle() const { return DualDims ? (EngOnTop ? 2 : 3) : (IsEngMeas ? 0 : 1); }
-    // Null for a choice that is not known.
+    // Return a null string for an unknown choice.
     QString EnglishUnitString() const;
     QString MetricUnitString() const;
 
-    /// Gives the units this record's unit, accuracy and mark.
+    /// Sets the unit, the accuracy, and whether the unit is shown.
     void SetOurUnitRec(TGUnitRecord& units) const;
 };
 extern aDimLineRec gDimLineSet;

@@ -89,7 +89,7 @@ void CalcBaseDimLineCtrPt(TGPoint p1, TGPoint p2, int placement, TGObject& dimen
         return dimension.SetTextCenterPt(p2);
     const double halfHeight = dimension.TextRect().Height() / 2;
     const double beyond = dimension.TextRect().Width() / 2 + kGap;
-    // The two texts of a dual dimension stand one over the other.
+    // The two texts of a dual dimension are above each other.
     const double stacked = (placement - kTextCentered) * halfHeight;
     const double down = p1.v <= p2.v ? 1 : -1;
 

@@ -44,7 +44,7 @@ private:
 
 bool DoPlaceDimLine(TGPtr<TGDB> db, TGPoint click)
 {
-    // Shift switches the tool's mode, and never leaves it.
+    // Shift only switches the mode of this tool, and doesn't leave it.
     if (const ModKeys keys = GetModKeys(); keys == kShiftOnly || keys == kShiftCommand)
         return true;
     return DrawOrConvertToDimLine(db, [&] { return DimLineDraw(db).ToolDraw(click); });

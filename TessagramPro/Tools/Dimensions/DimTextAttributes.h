@@ -1,11 +1,11 @@
 #pragma once
 
-// While a tool of this library that makes dimensions is active, the texts are written in the style of the
-// built-in dimension tools, and what the user changes in it stays with those.
+// Between these calls, a dimension tool of this library uses the text style of the built-in dimension tools.
+// If the user changes the text style, it changes for these tools, too.
 
 void SetUpDimTextAttrs();
 void RestoreDimTextAttrs();
-/// Both, for a tool's activate procedure.
+/// Calls one of these, for a tool's activate procedure.
 inline void LendDimTextAttrs(bool active)
 {
     active ? SetUpDimTextAttrs() : RestoreDimTextAttrs();

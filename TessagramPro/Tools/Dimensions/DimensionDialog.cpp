@@ -49,7 +49,7 @@ void DrawSample(TGPtr<TGDB> db, const QRectF& bounds)
         NSDrawItem(dimension);
 }
 
-/// One of the two parts around the value.
+/// Adds a field for the text before or after the value.
 FormRow& AddPartOfText(FWDialog& dialog, const FormName& name, QString& text, bool suffix)
 {
     struct Parts
@@ -152,7 +152,8 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
         .line({"mEnglishLine", "Inches:"},
               [&] {
                   dialog.choice(
-                      {"mEngUnitBtn", ""}, {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
+                      {"mEngUnitBtn", ""},
+                      {"Inches", "Feet", "Miles", "Fractional Inches", "Feet and Inches"},
                       [&set] { return int(set.GetEngChoiceMenuIndex()); },
                       [&set](int index) { set.SetEngChoice(short(index)); });
                   AddAccuracyRow(dialog, set.ENbrDecs, set.NbrFracs,
@@ -162,8 +163,8 @@ void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>
     dialog
         .line({"mMetricLine", "Metric:"},
               [&] {
-                  dialog.choice({"mMetricUnitBtn", ""}, {"Millimeters", "Centimeters", "Meters", "Kilometers"},
-                                set.MetChoice);
+                  dialog.choice({"mMetricUnitBtn", ""},
+                                {"Millimeters", "Centimeters", "Meters", "Kilometers"}, set.MetChoice);
                   dialog.choice({"mMetDecimalsBtn", "Decimals:"}, Decimals(), set.MNbrDecs);
               })
         .VisibleWhen([shows] { return shows(false); });

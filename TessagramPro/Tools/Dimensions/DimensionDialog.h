@@ -4,15 +4,15 @@
 #include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/Tools/Dimensions/DimLineSettings.h"
 
-/// Where the dimension tools put what they make.
+/// The layer on which the dimension tools place their objects.
 extern aSmartLayer gDimSmartLayer;
 
-/// Edits gDimLineSet in place, which all linear dimension tools share, with its layer and the favourites.
-/// Those reach their file by OK alone.
+/// Edits the settings that all linear dimension tools share: gDimLineSet, their layer, and the favorites. The
+/// favorites are written to their file only with OK.
 class DimensionDialog : public FWDialog
 {
 public:
-    /// The tools that label points have rows of their own, and no use for tolerances and words.
+    /// Tools that label points add rows of their own. The dialog then has no rows for tolerances and texts.
     explicit DimensionDialog(TGPtr<TGDB> db, const std::function<void(FWDialog&)>& addOwnRows = {});
 
 private:
@@ -22,14 +22,14 @@ private:
     void PerformOK() override;
 };
 
-// Rows that other dialogs have too. Of the two systems only the one in use is there, unless both are shown.
+// Rows that other dialogs share. They show only the system in use, English or metric, unless both are shown.
 
 void AddUnitRows(FWDialog& dialog, aDimLineRec& set, const std::function<bool()>& showsBoth);
 void AddAccuracyRow(FWDialog& dialog, short& decimals, aNbrFracts& finest,
                     const std::function<bool()>& isFraction);
 void AddToleranceRows(FWDialog& dialog, aDimLineRec& set);
-/// The style, and the two fields that go with it.
+/// Adds the tolerance style, and its two fields.
 void AddToleranceLine(FWDialog& dialog, short& style,
                       const std::function<std::pair<FormRow*, FormRow*>()>& addFields);
-/// What stands before the value and after it.
+/// Adds the fields for the text before and after the value.
 void AddTextAroundValueRow(FWDialog& dialog, QString& userString);

@@ -5,23 +5,23 @@
 
 class TGPickboardItem;
 
-// What the cards of the dimension tools share.
+// Shared by the cards of the dimension tools.
 
-/// Their texts are those of the palette's dimensions, and the favourites are there, while such a tool is
-/// chosen.
+/// While a dimension tool is active, its texts have the style of the built-in dimension tools, and the
+/// favorites are available.
 void ActivateDimensionTool(bool active);
-/// The favourites. The gear follows by itself.
+/// Returns the favorites for Tool Settings. The button for the options is added automatically.
 std::vector<ToolDock::Row> DimensionDock();
 void EditDimensionSettings(TGPtr<TGDB> db);
 
-// The first pen and arrows.
+// Set the default pen and arrows of a tool.
 void LookLikeADimension(TGPickboardItem& item);
 void LookLikeALeader(TGPickboardItem& item);
 void LookLikeAHairline(TGPickboardItem& item);
 
-/// Draws unless Shift is held: then the tool is left, or with Option a line becomes a dimension.
+/// Draws. With Shift, leaves the tool instead; with Alt+Shift, converts the clicked line to a dimension.
 bool DrawOrConvertToDimLine(TGPtr<TGDB> db, const std::function<bool()>& draw);
-/// That of a drawing tool which converts too.
+/// Sets the cursor of a tool that draws, and also converts.
 void SetDimensionCursor();
-/// The same for one that picks what it measures.
+/// The same for a tool that picks the object it measures.
 void SetDimensionTargetCursor();

@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Measures the line, side or arc that was pressed on.
+/// Measures the line, side or arc under the press.
 class FaceDimLineDraw : public BaseTool
 {
 public:
@@ -119,7 +119,7 @@ private:
         mDimensions = {group};
     }
 
-    /// As plain text: a dimension on an arc measures its angle, and would write that over the length.
+    /// Writes the length as plain text, since a dimension on an arc would show its angle instead.
     void WriteLength(TGObject& group) const
     {
         const StLayerOfList layer = LayerOfNewDimensions(mDB);

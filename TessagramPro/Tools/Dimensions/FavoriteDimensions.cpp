@@ -29,7 +29,7 @@ QString Zeros(short decimals)
     return decimals > 0 ? u"0."_qs + QString(decimals, u'0') : u"0"_qs;
 }
 
-/// A value of nothing, to the accuracy that the values have.
+/// Returns a zero, or the smallest fraction, in the format of the values.
 QString SampleOf(const aDimLineRec& measure, bool english)
 {
     static const QString kMetricMarks[] = {u"mm"_qs, u"cm"_qs, u"m"_qs, u"km"_qs};

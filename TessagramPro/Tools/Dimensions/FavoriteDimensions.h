@@ -6,23 +6,23 @@
 
 #include <memory>
 
-/// Units, accuracy and tolerances of a dimension: what a favourite keeps of the settings.
+/// The settings that a favorite stores: units, accuracy and tolerances.
 struct BaseDimension : SettingsRecord<BaseDimension>
 {
     BaseDimension();
     explicit BaseDimension(const aDimLineRec& settings) : measure(settings) {}
 
-    /// The other settings stay.
+    /// Copies the favorite's values, and leaves the other settings unchanged.
     void SetDimLineRec(aDimLineRec& settings) const;
-    /// Whatever the size of the tolerances.
+    /// Ignores the size of the tolerances.
     bool SameDimension(const BaseDimension& other) const;
-    /// How it writes values: 0.0 mm [0.00"] ±0.1.
+    /// Shows the format of the values: 0.0 mm [0.00"] ±0.1.
     QString Description() const;
     QString TolerancesText() const;
 
     void Keys(SettingKeys& key);
 
-    aDimLineRec measure; ///< of which the favourite keeps those parts alone
+    aDimLineRec measure; ///< only the parts above are stored
 };
 
 class FavoriteDimensions : public FavoriteList<BaseDimension>
@@ -30,16 +30,16 @@ class FavoriteDimensions : public FavoriteList<BaseDimension>
 public:
     FavoriteDimensions();
 
-    /// Or kNone.
+    /// Returns the index of the matching favorite, or kNone.
     long MatchingDims(const BaseDimension& dimension) const;
-    /// A button for each, lit while the settings are like it. A press chooses it.
+    /// Returns a button for each favorite, which chooses it. The button is on while the settings match.
     std::vector<ToolDock::Row> Buttons() const;
 };
 
-/// The favourites of the active dimension tool; null while none is active.
+/// The favorites of the active dimension tool; null while none is active.
 extern std::unique_ptr<FavoriteDimensions> gTheDimSetup;
 void SetUpFavoritDimensions();
 void ShutDownFavoriteDimensions();
 
-/// Makes it part of the settings, with a sound.
+/// Copies the favorite to the settings, and plays a sound.
 void ChooseFavoriteDimension(const BaseDimension& favorite);

@@ -22,8 +22,8 @@ using T = TGObjectType;
 
 namespace {
 
-/// A note with a leader to a rounding. The leader may come from outside, from inside, or through the centre,
-/// which then gets a mark.
+/// Labels the radius of a rounded corner or circle with a leader. The leader can come from outside, from
+/// inside, or through the center, which then gets a mark.
 class FilletRadiusDraw : public BaseTool
 {
 public:
@@ -62,7 +62,7 @@ private:
         mLoop.NewTGMouseOS(mNearSide, shift, mCurrent);
         if (shift && LineLength(mCircle.centre, mCurrent) >= mCircle.radius / 2)
             mDB->Restrict(mCircle.centre, mCurrent);
-        // A pointer that rests moves neither outwards nor inwards.
+        // SetOurObjs depends on whether the pointer moves outward or inward, so it must have moved.
         if (mCurrent != mPrevious || mNearSide != nearSide)
             SetOurObjs();
         return Typing::none;
@@ -148,7 +148,7 @@ private:
         return leader;
     }
 
-    /// Half the length of its lines: that of the leader's arrow.
+    /// Half the length of the center mark's lines, which is that of the leader's arrow.
     double MarkSize() const
     {
         constexpr double kUsual = 4;
@@ -157,7 +157,7 @@ private:
         return hasPlainArrow ? leader.Arrow1()->Location().Hypotenuse() / 2 : kUsual;
     }
 
-    /// A small cross on a white disk, which interrupts the leader.
+    /// A small cross on a white disk that covers the leader.
     TGObject CentreMark() const
     {
         const double size = MarkSize();
@@ -197,7 +197,7 @@ private:
     TGPoint mStart;
     TGPoint mCurrent;
     TGPoint mPrevious;
-    bool mNearSide = true; ///< otherwise the leader reaches across the circle
+    bool mNearSide = true; ///< or else the leader crosses the circle
     bool mLeaderRight = false;
     bool mShowMark = false;
     bool mUnselected = false;

@@ -54,7 +54,7 @@ void LinesToDimensionGrp(TGPtr<TGDB> db, const aDimLineRec& settings, aLineReque
     dimension.SetSpecialGroupKind(TGGroupType::linearDim);
     for (TGObject part : {measuring, firstExtension.Copy(), secondExtension.Copy(), NewToolObject(T::empty),
                           NewToolObject(T::empty)}) {
-        // A second line over the upper one's would make it look bolder.
+        // Drawn again over the lines of the upper dimension, these lines would look bolder.
         if (request == kLowerLineRequest && part.NotEmptyObject())
             part.SetPenPattern(kNonePat());
         SelectAppendObj(part, dimension.GroupList());
@@ -109,8 +109,8 @@ void PlaceDimensions(TGPtr<TGDB> db, const std::vector<TGObject>& dimensions)
     const TGObjectList list = ListOfNewDimensions(db);
     for (const TGObject& dimension : dimensions) {
         TGObject placed = dimension.Copy();
-        if (placed.ObjectType() ==
-            T::xtnlGrp) { // a point that followed the pointer through the current layer
+        // A dimension point was measured at the scale of the current layer while it followed the pointer.
+        if (placed.ObjectType() == T::xtnlGrp) {
             RemeasureDimensions(placed, db->CurrentList(), list);
             SayWhichScaleCounts(*db, db->EffectiveScaleForList(list));
         }

@@ -7,10 +7,10 @@
 class TGDB;
 struct aDimLineRec;
 
-// What tools say of a length or an angle while it is measured. Lengths are distances in the drawing, in
-// points, and angles plane angles. An accurate text has all decimals that matter.
+// Texts that tools show while they measure a length or an angle. Lengths are distances in the drawing, in
+// points; angles are plane angles. An accurate text has all significant decimals.
 
 QString MeasureStr(TGPtr<TGDB> db, double length, bool accurate);
-/// In the system of measure that is not the drawing's, with its mark.
+/// Uses the system that the drawing doesn't use, English or metric, and shows the unit.
 QString DualMeasureStr(TGPtr<TGDB> db, const aDimLineRec& settings, double length, bool accurate);
 QString AngleStr(TGPtr<TGDB> db, double degrees);

@@ -49,7 +49,7 @@ struct aPitchRec : SettingsRecord<aPitchRec>
 aPitchRec gPitchSetting;
 const StoredSetting kStored("PitchSetting", gPitchSetting);
 
-/// What stands at the upright leg of the triangle, and at the level one.
+/// Returns the labels of the vertical and the horizontal leg of the triangle.
 std::pair<QString, QString> Labels(double rise, double run)
 {
     const auto text = [](double value) {
@@ -64,7 +64,7 @@ std::pair<QString, QString> Labels(double rise, double run)
     return {text(of * rise / run), QString::number(of)};
 }
 
-/// A small triangle beside a slope, with its rise and run.
+/// Draws a small triangle next to a slope, with its rise and run.
 class PitchDraw : public BaseTool
 {
 public:
@@ -109,7 +109,7 @@ private:
     TGObject GetPitchDimObj() const
     {
         const double rise = std::abs(mB.v - mA.v), run = std::abs(mB.h - mA.h);
-        constexpr double kUprightLeg = 2, kLongestLeg = 10; // for a text of size 1
+        constexpr double kUprightLeg = 2, kLongestLeg = 10; // relative to the font size
         aTextLocRec place;
         const double leg = place.style.FontSize() * std::min(kUprightLeg, kLongestLeg * rise / run),
                      gap = mDB->DimensionSetup().WitShort();
@@ -129,7 +129,7 @@ private:
             SelectAppendObj(object, group.GroupList());
         };
         const auto [riseText, runText] = Labels(rise, run);
-        // Where the leg is lower than its number, that does not reach into the slope.
+        // If the leg is shorter than its number, the number must not overlap the slope.
         const double fromTop = std::max(leg, place.style.Font().LineHeight()) / 2;
         addText(riseText, isRight ? kTextLeft : kTextRight, kTextVCenter,
                 top + TGPoint(isRight ? 4 : -4, isBelow ? fromTop : -fromTop));
@@ -149,14 +149,15 @@ private:
         return group;
     }
 
-    /// Carries the slope on to a triangle that stands beyond its end.
+    /// Extends the slope if the triangle is beyond its end.
     void AddExtension(TGPoint corner, TGPoint top, TGPoint side, const TGObject& triangle,
                       const TGObject& group) const
     {
         const TGPoint middle = CDMidPt(mA, mB);
         TGPoint above = middle;
         Intersection(corner, top, mA, mB, above);
-        const TGPoint beside = PerpendicularPt(mA, mB, side); // a level leg meets a ramp far away
+        // A horizontal leg would meet a gentle slope far away, so use the perpendicular.
+        const TGPoint beside = PerpendicularPt(mA, mB, side);
         const bool hasAbove = PtinLine(mA, mB, above), hasBeside = PtinLine(mA, mB, beside);
         if (hasAbove && hasBeside)
             return;

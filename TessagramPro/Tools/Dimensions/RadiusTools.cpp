@@ -20,7 +20,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// From the centre, or right across the circle, with the value on the line or beyond a leader.
+/// Measures a radius or a diameter, with the value on the line or at the end of a leader.
 class RadiusDimDraw : public BaseTool
 {
 public:
@@ -71,9 +71,9 @@ private:
         const TGPoint start = mIsDiameter ? mCircle.centre * 2 - mEnd : mCircle.centre;
         mIsOnLine = LineLength(mCircle.centre, mCurrent) <= mCircle.radius;
 
-        mLine = NewToolObject(T::dimLine); // a plain line would lose the white behind the value
+        mLine = NewToolObject(T::dimLine); // a plain line has no white behind the value
         mLine.SetLinePts(start, mEnd);
-        mLine.SetArrow2(mLine.Arrow1()); // a leader has but one
+        mLine.SetArrow2(mLine.Arrow1()); // a leader has only one arrow
         mLine.SetArrowAtStart(mIsDiameter);
         mLine.SetArrowAtEnd(true);
         mLine.SetPenPattern(mInside || (mIsOnLine && !mIsDiameter) ? kBlackPat() : kNonePat());
@@ -86,14 +86,14 @@ private:
         }
         mDimensions = {MakeGroup(kUpperLineRequest), MakeGroup(kLowerLineRequest)};
         if (mIsOnLine)
-            return; // they stand on either side of it
+            return; // the values are on both sides of the line
         TGObject upper = mDimensions[0].GroupList()[0], lower = mDimensions[1].GroupList()[0];
         DimObjDX(upper) < DimObjDX(lower) ? AdoptCenterPointH(lower, upper) : AdoptCenterPointH(upper, lower);
         mDimensions[0].GroupList()[0] = upper;
         mDimensions[1].GroupList()[0] = lower;
     }
 
-    /// From the circle over a knee to a level landing.
+    /// Sets the leader: from the circle to a bend, and on to a horizontal end.
     void SetLeader()
     {
         const double landing = mDB->DimensionSetup().CDLeadLen();
@@ -129,7 +129,8 @@ private:
         TGObject leader = mIsOnLine ? NewToolObject(T::empty) : mLeader.Copy();
         if (request == kLowerLineRequest) {
             dimension.SetPenPattern(kNonePat());
-            leader.SetPenPattern(kNonePat()); // a second one over the upper one's would make it look bolder
+            // Drawn again over the upper one, this leader would look bolder.
+            leader.SetPenPattern(kNonePat());
         }
 
         TGObject group(T::grp);
@@ -161,13 +162,13 @@ private:
     TGObject mLine;
     TGObject mLeader;
     std::vector<TGObject> mDimensions;
-    TGPoint mEnd; ///< of the line, on the circle
+    TGPoint mEnd; ///< the end of mLine, on the circle
     TGPoint mLanding;
     TGPoint mStart;
     TGPoint mCurrent;
-    bool mIsOnLine = false; ///< the value; otherwise it stands beside the leader
+    bool mIsOnLine = false; ///< whether the value is on the line, not on a leader
     bool mLeaderRight = true;
-    bool mInside = true; ///< the arrows
+    bool mInside = true; ///< whether the arrows are inside the circle
     bool mUnselected = false;
 };
 

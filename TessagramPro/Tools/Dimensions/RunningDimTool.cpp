@@ -16,10 +16,10 @@
 
 namespace {
 
-/// 0 ends with the first point, 1 measures further ones.
+/// 0: one dimension per use. 1: each further click adds one.
 qint32 gRunningDimClickChoice = 0;
 
-/// Measures all points from the foot of the first. Each gets an arrow of its own, with the value behind it.
+/// Measures all points from the first one. Each gets its own arrow, with the value behind it.
 class ChainRunningDimDraw : public LeaderDimensionDraw
 {
 public:
@@ -55,7 +55,7 @@ private:
         return objects;
     }
 
-    /// Each hole may have been measured by itself.
+    /// Checks the placed dimensions, too, since the user may measure each hole separately.
     QString Warning() const override
     {
         std::vector<TGObject> drawn = Objects();
@@ -78,7 +78,7 @@ private:
                                                     : QString();
     }
 
-    /// Whether the number reaches the other one's arrow, on the same line.
+    /// Whether the number covers the arrow of the other dimension on the same line.
     static bool Covers(const TGObject& dimension, const TGObject& other)
     {
         constexpr double kBesideNumber = 3, kSamePlace = 0.1;
@@ -89,8 +89,8 @@ private:
                distance < LineLength(open, tip) + 2 * DimObjDX(dimension) - kBesideNumber;
     }
 
-    /// An arrow alone, so that values stand clear of the arrows before them. The whole length is in its text,
-    /// which does not follow it.
+    /// Returns a dimension line that is only as long as its arrow, so that values don't cover the arrows
+    /// before them. Its text shows the whole length as plain text, since the line is shorter.
     TGObject GetRunningDimLine(aLineRequest request, const TGLine& measure) const
     {
         TGObject line = NewToolObject(TGObjectType::line), dimension;
@@ -105,7 +105,7 @@ private:
         return dimension;
     }
 
-    /// So far behind the stub's open end.
+    /// Returns the point at this distance behind the open end of the short line.
     static TGPoint Behind(const TGObject& dimension, double distance)
     {
         const auto [open, tip] = dimension.Line();

@@ -9,14 +9,15 @@ bool gFloodOffScreen = true;
 
 namespace {
 
-/// Among thousands of small objects each of them would be walked round in vain. Steps, not seconds: the same
-/// click has the same result on every machine.
+/// Limits the search among thousands of small objects, each of which would be traced without a result. Counts
+/// steps, not seconds, so that a click has the same result on every machine.
 constexpr std::size_t kMostStepsInVain = 20'000;
 
-/// By aCheckDirection.
+/// Indexed by aCheckDirection.
 constexpr TGPoint kSights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
-/// A trace must have some of its edge before it, also when the line of sight only meets the tip of the pen.
+/// Returns a start point that has some of the edge ahead of it, even if the line of sight only meets the end
+/// of the pen stroke.
 TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
 {
     const double length = LineLength(edge.start, edge.end), margin = std::min(kFloodClosing, length / 2);
@@ -82,14 +83,14 @@ std::vector<FloodCheck::Hit> FloodCheck::HitsAlong(const TGPoint& sight)
 std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, const TGPoint& sight) const
 {
     const TGPoint start = edge.ExtendedStart(), end = edge.ExtendedEnd();
-    // How far the ends lie to the right of the line of sight.
+    // How far the ends are to the right of the line of sight.
     const double startSide = sight.Cross(start - mOrigin), endSide = sight.Cross(end - mOrigin);
     if (startSide * endSide > 0 || startSide == endSide)
         return std::nullopt;
     const TGPoint point = TPt(start, end, startSide / (startSide - endSide));
     if (!mViewRect.Contains(point))
         return std::nullopt;
-    // Who walks to the right has the origin on the right hand.
+    // Use the direction of the edge that has the origin on its right.
     return Hit{sight.Dot(point - mOrigin),
                {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
@@ -98,7 +99,7 @@ std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point, FloodDo
 {
     std::optional<FloodRegion> region =
         FloodCheck(point, db, gFloodOffScreen, FloodEnds::asDrawn, doors).FindRegion();
-    if (!region) // a slanted line may miss its corner by a hair
+    if (!region) // a slanted line may narrowly miss its corner
         region = FloodCheck(point, db, gFloodOffScreen, FloodEnds::joined, doors).FindRegion();
     if (!region)
         SayUntilNextPress(u"No closed area found"_qs);

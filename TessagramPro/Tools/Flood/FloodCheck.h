@@ -2,23 +2,23 @@
 
 #include "TessagramPro/Tools/Flood/FloodTrace.h"
 
-/// Whether a flood may follow a boundary out of the window.
+/// Whether a flood may follow a boundary outside the window.
 extern bool gFloodOffScreen;
 
 enum aCheckDirection : std::int32_t { kCheckUp, kCheckRight, kCheckDown, kCheckLeft };
 
-/// Finds the closed area round a point: looks from it along an axis, and traces from each edge that it sees
-/// in the window, the nearest first, until a way closes round the point. It gives up after many steps in
-/// vain.
+/// Finds the closed area around a point. Looks from the point along an axis, and traces a path from each edge
+/// that is visible in this direction, nearest first, until a path encloses the point. Gives up after many
+/// steps without a result.
 class FloodCheck
 {
 public:
     FloodCheck(TGPoint origin, TGPtr<TGDB> db, bool offScreen, FloodEnds ends = FloodEnds::asDrawn,
                FloodDoors doors = FloodDoors::asDrawn);
 
-    /// In one direction after the other.
+    /// Tries all four directions.
     std::optional<FloodRegion> FindRegion();
-    /// `stop` is set when the other directions need not be tried.
+    /// Sets `stop` if there is no need to try the other directions.
     std::optional<FloodRegion> GoodScanCheck(aCheckDirection direction, bool& stop);
 
     std::size_t StepsInVain() const { return mStepsInVain; }
@@ -29,7 +29,7 @@ private:
         double distance; ///< negative behind the origin
         FloodTurn start;
     };
-    /// From the back to the front of the line of sight.
+    /// Returns the hits sorted by distance, starting with the farthest one behind the origin.
     std::vector<Hit> HitsAlong(const TGPoint& sight);
     std::optional<Hit> CheckTwoPts(const FloodEdge& edge, const TGPoint& sight) const;
 
@@ -42,8 +42,8 @@ private:
 
 inline const QString kSwingBoundsRoom = QStringLiteral("The area stops at the swing of a door");
 
-/// That round the point. The strip says when there is none, and when a door takes a part of it.
+/// Finds the closed area around the point. Tool Settings says if there is none, or if a door cuts off a part.
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point,
                                           FloodDoors doors = FloodDoors::asDrawn);
-/// For a click that has picked something which is no area itself.
+/// Explains a click that picked an object instead of an area, if this is a picture.
 void SayIfPictureIsInTheWay(const TGObject& picked);

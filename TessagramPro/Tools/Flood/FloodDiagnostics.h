@@ -1,4 +1,4 @@
-// Nothing in the program calls this.
+// For debugging. Nothing in the program calls these functions.
 
 #pragma once
 
@@ -8,7 +8,7 @@
 class TGDB;
 class TGStrokeworks;
 
-// For whoever wants to watch a trace in slow motion.
+// To watch a trace in slow motion.
 
 void DrawScreenRedLine(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint from, TGPoint to);
 void DrawScreenBlueLine(TGPtr<TGDB> db, TGStrokeworks* env, TGPoint from, TGPoint to);

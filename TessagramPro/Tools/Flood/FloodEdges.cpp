@@ -17,7 +17,7 @@ namespace {
 
 constexpr double kThickestWall = 40 * 72; // a meter
 
-/// Dimensions, texts and their like are groups too, and hold nothing back.
+/// Whether the members of a group bound a flood. Those of dimensions, texts and similar groups don't.
 bool BoundsByMembers(const TGObject& object)
 {
     if (object.ObjectType() == T::xtnlGrp)
@@ -26,7 +26,7 @@ bool BoundsByMembers(const TGObject& object)
     return object.ObjectType() == T::grp && (kind == TGGroupType::plain || kind == TGGroupType::attach);
 }
 
-/// What the pen follows; no points for a kind that holds nothing back.
+/// Returns the path that the pen follows, without points if this kind of object doesn't bound a flood.
 TGPolygonRef StrokedPath(const TGObject& object)
 {
     if (HingedLeaves(object) > 0)
@@ -37,7 +37,7 @@ TGPolygonRef StrokedPath(const TGObject& object)
         return {};
     if (object.ObjectType() != T::line && !IsShape(object))
         return {};
-    TGObject unfilled = object; // a filled arc would give its wedge
+    TGObject unfilled = object; // a filled arc would include its two radii
     if (IsElliptic(object))
         unfilled.SetFillPattern(kNonePat());
     return BuildObjectPoly(&unfilled, kOutlineTolerance);

@@ -12,7 +12,7 @@
 
 class TGDB;
 
-/// Points within this of each other are one point of an outline.
+/// Points closer than this count as one point of an outline.
 constexpr double kFloodClosing = 0.013;
 
 inline bool EssentiallyIdentical(const TGPoint& a, const TGPoint& b)
@@ -24,10 +24,10 @@ inline bool TinyLine(const TGPoint& a, const TGPoint& b)
     return EqualTPt(a, b, kFloodClosing);
 }
 
-/// Spanned by the points, and larger on every side by the distance and one more.
+/// Sets the rectangle between the points, enlarged on every side by the distance plus 1.
 void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box);
 
-// What holds a flood back: whatever leaves a mark on paper; of groups the members that are shown.
+// Whether an object bounds a flood: all objects visible on paper do. Of groups, the visible members do.
 
 bool VisibleAttr(const TGObject& object);
 bool AllFloodObjects(const TGObject* object);
@@ -35,12 +35,12 @@ bool AllFloodObjects(long index, const TGObjectList& list);
 bool VisibleFloodObjects(const TGObject* object);
 bool VisibleFloodObjects(long index, const TGObjectList& list);
 
-/// A straight piece of an object's outline.
+/// A straight segment of an object's outline.
 struct FloodEdge
 {
     TGPoint start;
     TGPoint end;
-    /// The free ends of an object, which reach as far as its pen paints.
+    /// Set for the free ends of an object, which extend as far as its pen paints.
     bool extendStart = false;
     bool extendEnd = false;
     double halfPen = 0;
@@ -53,24 +53,24 @@ struct FloodEdge
     FloodEdge Reversed() const { return {end, start, extendEnd, extendStart, halfPen, object}; }
 };
 
-/// Whether the free ends of two objects that lie within each other's pens are taken for one point.
+/// Whether two free ends count as one point if the pens of their objects overlap there.
 enum class FloodEnds { asDrawn, joined };
-/// Whether a hinged door bounds an area by its leaf and its swing, or closes the wall.
+/// Whether a hinged door bounds an area with its leaf and its swing, or closes the wall.
 enum class FloodDoors { asDrawn, closed };
 
-/// The edges of a drawing for one flood, during which the drawing does not change. Only the neighbourhoods
-/// that are asked for are read, and each object is flattened once.
+/// The edges of a drawing for one flood, during which the drawing must not change. Reads only the areas that
+/// are asked for, and flattens each object once.
 class FloodEdges
 {
 public:
     FloodEdges(TGPtr<TGDB> db, FloodEnds ends, FloodDoors doors) : mDB(db), mEnds(ends), mDoors(doors) {}
 
-    /// Those whose pen comes near the box, from the front of the drawing to the back.
+    /// Returns the edges whose pen comes near the box, from front to back.
     std::vector<const FloodEdge*> Meeting(const TGRect& box);
-    /// That of the layer on which the edge lies, also when its object is the member of a group.
+    /// Returns the list of the layer that contains the edge, even if its object is a member of a group.
     TGObjectList LayerListOf(const FloodEdge& edge) const;
-    /// How far round the next box the drawing is read, for the questions that follow. It doubles with each
-    /// reading, so that a long way takes few.
+    /// Sets how far around the next box the drawing is read, for later calls. Doubles with each reading, so
+    /// that a long path needs only a few.
     void ReadAhead(double margin) { mMargin = margin; }
 
 private:
@@ -83,7 +83,7 @@ private:
     struct Neighborhood
     {
         TGRect area;
-        TGRect reach; ///< larger, since a doorway lies beside its door
+        TGRect reach; ///< larger, since a doorway is next to its door
         std::vector<std::pair<TGRect, const FloodEdge*>> edges;
     };
 
@@ -96,7 +96,7 @@ private:
     TGPtr<TGDB> mDB;
     FloodEnds mEnds;
     FloodDoors mDoors;
-    std::multimap<double, std::pair<TGPoint, double>> mFreeEnds; ///< by h, with half the pen of each
+    std::multimap<double, std::pair<TGPoint, double>> mFreeEnds; ///< by h, with half the pen size of each
     double mWidestHalfPen = 0;
     double mMargin = 0;
     std::deque<Neighborhood> mNeighborhoods;

@@ -4,13 +4,13 @@
 
 namespace {
 
-/// Distances that differ by less are the same: rounding must not hide a line that ends on another.
+/// Distances that differ by less count as equal, so that rounding can't hide a line that ends on another.
 constexpr double kSameDistance = 0.0003;
-/// A narrower gap needs no bridge: its two ends would be one point.
+/// A narrower gap needs no bridge, since both of its ends would be the same point.
 constexpr double kTouching = 0.001;
 constexpr double kRounding = 1e-6;
 constexpr double kParallel = 0.0001;
-/// Lines at a smaller sine would cross far from the gap between them, so the gap is bridged.
+/// Lines at a smaller angle would intersect far from the gap between them, so the gap gets a bridge.
 constexpr double kShallow = 0.1;
 
 } // namespace
@@ -26,7 +26,8 @@ TGPoint FloodLookout::CDLineInfo::NearestTo(const TGPoint& point) const
     return TPt(c, d, std::clamp((point - c).Dot(d - c) / LineMagnitude(c, d), 0.0, 1.0));
 }
 
-/// The nearest right turn, else the farthest left turn; at one place the one that bears most to the right.
+/// Prefers the nearest right turn, or else the farthest left turn. At the same point, prefers the turn that
+/// is farthest to the right.
 bool FloodLookout::Choice::Beats(const Choice& other) const
 {
     const bool turnsLeft = angle > 0;
@@ -84,8 +85,8 @@ FloodLookout::CDLineInfo FloodLookout::Seen(const FloodEdge& edge) const
 
 double FloodLookout::Reach(const CDLineInfo& line) const
 {
-    // A bridge ends exactly on what it leads to. The finest line that ends on a curve still misses its
-    // chords.
+    // A bridge ends exactly on its target. Other edges need a minimum reach, since even the thinnest line
+    // that ends on a curve misses its flattened outline.
     return mEdge.IsBridge() ? kSameDistance : std::max(mEdge.halfPen + line.edge.halfPen, kOutlineTolerance);
 }
 
@@ -98,7 +99,7 @@ bool FloodLookout::LiesOnPreviousEdge(const FloodEdge& edge) const
            std::abs(along.Cross(edge.start - mPrevious->start)) <= kFloodClosing;
 }
 
-/// A stub that only just sticks out of an object is not joined to it a second time.
+/// A short end that just sticks out of an object must not be connected to it a second time.
 bool FloodLookout::HasJustLeft(const FloodEdge& edge) const
 {
     return mPrevious && mPrevious->object == edge.object && mEnd.h < mEdge.halfPen / kShallow;
@@ -142,7 +143,7 @@ void FloodLookout::HandleColinearLine(CDLineInfo line)
         mContinuation = line;
 }
 
-/// It starts where the edge ends.
+/// For a line that starts where the edge ends.
 void FloodLookout::TraceCDFromB(const CDLineInfo& line)
 {
     const bool runsBack = line.Sine() <= kParallel && line.d.h < line.c.h;
@@ -150,7 +151,7 @@ void FloodLookout::TraceCDFromB(const CDLineInfo& line)
         Offer({line.edge.start, line.edge});
 }
 
-/// It runs beside the way, and may take over where the edge ends.
+/// For a line that runs next to the path, and may continue it where the edge ends.
 void FloodLookout::TraceAlongside(const CDLineInfo& line)
 {
     const TGPoint nearest = line.NearestTo(mEnd);
@@ -158,7 +159,7 @@ void FloodLookout::TraceAlongside(const CDLineInfo& line)
         OfferBridge(mEnd.h, nearest);
 }
 
-/// Where the way turns off just short of something else, as a circle does at its tangent.
+/// For a turn at the end of the edge just before another line, as at the tangent of a circle.
 void FloodLookout::BridgeFromEnd(const std::vector<CDLineInfo>& lines)
 {
     if (!mChoice || !EssentiallyIdentical(mChoice->turn.point, mEdge.end))
@@ -181,7 +182,7 @@ void FloodLookout::BridgeFromEnd(const std::vector<CDLineInfo>& lines)
     }
 }
 
-/// The edge ends on it, at however small an angle.
+/// For a line on which the edge ends, at however small an angle.
 void FloodLookout::OfferFromEnd(const CDLineInfo& line)
 {
     if (line.Sine() <= kParallel)
@@ -192,7 +193,7 @@ void FloodLookout::OfferFromEnd(const CDLineInfo& line)
     }
 }
 
-/// The same from the other side: where something in the area comes up to the edge, and no nearer.
+/// The opposite case: a line in the area comes close to the edge, and its tip is the closest point.
 void FloodLookout::BridgeToTips(const std::vector<CDLineInfo>& lines)
 {
     const auto leadsNearer = [&lines](const TGPoint& tip) {
@@ -204,7 +205,8 @@ void FloodLookout::BridgeToTips(const std::vector<CDLineInfo>& lines)
     const auto startsAtTip = [&](const CDLineInfo& line) {
         if (!line.edge.extendStart)
             return !leadsNearer(line.c);
-        // A free end that points at the edge is lengthened instead; one that overlaps it is being passed.
+        // A free end that points at the edge is extended instead. The path is already passing one that
+        // overlaps the edge.
         return line.Sine() < kShallow && line.NearestTo({}).Length() > Reach(line) &&
                (line.c.h < line.d.h || !leadsNearer(line.c));
     };
@@ -218,10 +220,10 @@ void FloodLookout::BridgeToTips(const std::vector<CDLineInfo>& lines)
     }
 }
 
-/// Its start is the upper end.
+/// `line` starts at its upper end.
 void FloodLookout::TraceOnOrCrossing(CDLineInfo line)
 {
-    // What sticks out into the area by no more than the pen only touches the edge, from above.
+    // A line that extends into the area by no more than the pen only touches the edge from above.
     const bool isStub = line.edge.extendEnd && line.d.v <= mEdge.halfPen && line.Sine() >= kShallow;
     if (line.d.v <= kTouching || isStub) {
         line.SwapEnds();
@@ -233,8 +235,8 @@ void FloodLookout::TraceOnOrCrossing(CDLineInfo line)
         OfferCrossing(line);
 }
 
-/// Its start is the lower end. It matters only at the end of the edge: what meets the edge earlier is found
-/// on the way back.
+/// `line` starts at its lower end. It matters only at the end of the edge. If it meets the edge earlier, it
+/// is found when the path comes back on the other side.
 void FloodLookout::TraceBothPtsAbove(const CDLineInfo& line)
 {
     const double beyond = line.Crossing() - mEnd.h;
@@ -243,7 +245,7 @@ void FloodLookout::TraceBothPtsAbove(const CDLineInfo& line)
         OfferCrossing(line);
 }
 
-/// Its start is the upper end.
+/// `line` starts at its upper end.
 void FloodLookout::TraceBothPtsBelow(const CDLineInfo& line)
 {
     const TGPoint foot(std::min(line.c.h, mEnd.h), 0);
@@ -260,7 +262,7 @@ void FloodLookout::TraceBothPtsBelow(const CDLineInfo& line)
         OfferBridge(foot.h, line.c);
 }
 
-/// An edge that starts on the way is taken from its very start, lest the edge before it still lie ahead.
+/// If the line starts on the path, turns exactly at its start. Otherwise the previous edge could be ahead.
 void FloodLookout::OfferCrossing(const CDLineInfo& line)
 {
     const double crossing = line.Crossing();

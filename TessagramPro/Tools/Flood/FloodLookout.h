@@ -5,12 +5,12 @@
 #include <optional>
 #include <span>
 
-/// A place where the way leaves its edge for another.
+/// A point where the path turns from one edge to another.
 struct FloodTurn
 {
     TGPoint point;
     FloodEdge onto;
-    bool closesGap = false; ///< only the pens meet here, the edges do not
+    bool closesGap = false; ///< only the pens touch here, not the edges
 
     bool Repeats(const FloodTurn& other) const
     {
@@ -18,26 +18,27 @@ struct FloodTurn
     }
 };
 
-/// Looks along one edge, from a point of it, for where the boundary of the area on its right goes on. Pens
-/// count: edges touch where their strokes do, and then meet where their lines cross, or by a bridge.
+/// Looks along an edge, starting at a point on it, and finds where the boundary of the area on its right
+/// continues. Edges touch if their pen strokes do. The path then turns where their lines intersect, or
+/// crosses the gap with a bridge.
 ///
-/// It reckons in the look frame: the point is the origin, h runs ahead and v to the right. So "below" is the
-/// side of the area, and "above" the other.
+/// Calculates in look coordinates: the point is the origin, h points ahead and v to the right. So "below" is
+/// the side of the area, and "above" the other side.
 class FloodLookout
 {
 public:
-    /// `previous` is the edge on which the way came to the point, unless it has just turned round. The barred
-    /// turns are not taken.
+    /// `previous` is the edge on which the path came to the point, or nothing if it has just reversed. Turns
+    /// in `barred` are not taken.
     FloodLookout(const TGPoint& point, const FloodEdge& edge, const std::optional<FloodEdge>& previous,
                  std::span<const FloodTurn> barred);
 
-    /// Follows the edge through those that continue it. Nothing at a dead end.
+    /// Follows the edge, and edges that continue it in line. Returns nothing at a dead end.
     std::optional<FloodTurn> NextTurn(FloodEdges& edges);
-    /// As far as it has been followed.
+    /// Returns the edge, as far as it was followed.
     const FloodEdge& Edge() const { return mEdge; }
 
 private:
-    /// A candidate for the next edge, as it is in the drawing and as it is seen.
+    /// A candidate for the next edge, in the drawing and in look coordinates.
     struct CDLineInfo
     {
         FloodEdge edge;
@@ -45,9 +46,9 @@ private:
         TGPoint d;
 
         void SwapEnds() { *this = {edge.Reversed(), d, c}; }
-        /// Of its angle against the way ahead, 0 to 1.
+        /// The sine of its angle to the direction ahead, from 0 to 1.
         double Sine() const { return std::abs(d.v - c.v) / LineLength(c, d); }
-        /// How far ahead its line crosses the way.
+        /// The distance ahead at which its line crosses the path.
         double Crossing() const;
         TGPoint NearestTo(const TGPoint& point) const;
     };
@@ -63,7 +64,7 @@ private:
     TGPoint RotateHorizontalToPtX(const TGPoint& point) const;
     TGPoint RotateToLookAngle(const TGPoint& seen) const;
     CDLineInfo Seen(const FloodEdge& edge) const;
-    /// The widest gap that the two pens close.
+    /// Returns the widest gap that the two pens can close.
     double Reach(const CDLineInfo& line) const;
     bool LiesOnPreviousEdge(const FloodEdge& edge) const;
     bool HasJustLeft(const FloodEdge& edge) const;
@@ -85,9 +86,9 @@ private:
     void ExtendLine(const CDLineInfo& line);
 
     TGPoint mPoint;
-    TGPoint mAhead; ///< of length 1
+    TGPoint mAhead; ///< a unit vector
     FloodEdge mEdge;
-    TGPoint mEnd; ///< of the edge, as seen; never behind the point
+    TGPoint mEnd; ///< end of the edge in look coordinates; never behind the point
     std::optional<FloodEdge> mPrevious;
     std::span<const FloodTurn> mBarred;
     std::optional<Choice> mChoice;

@@ -8,7 +8,8 @@ namespace {
 constexpr double kSpikeBase = 0.0072;
 constexpr double kOffLine = 0.004578;
 
-/// Each point is judged between the last one that stays and the next; of two at one place the second stays.
+/// Tests each point between the last one that was kept and the next one. Of two points in the same place,
+/// keeps the second.
 void RemovePoints(TGObject& polygon,
                   bool (*isRedundant)(const TGPoint& a, const TGPoint& b, const TGPoint& c))
 {

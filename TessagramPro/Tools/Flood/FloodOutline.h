@@ -2,9 +2,9 @@
 
 class TGObject;
 
-// Tidying the polygon object that a flood has traced. Its first and last point stay.
+// Clean up the polygon that a flood has traced. Its first and last point always stay.
 
-/// Drops the ways out along a loose line and back.
+/// Removes spikes, where the path followed a loose line out and back.
 void RemoveSpikes(TGObject& polygon);
-/// Drops the points that lie on the line through their neighbours.
+/// Removes points that are on the line between their neighbors.
 void RemoveInLines(TGObject& polygon);

@@ -21,7 +21,7 @@ TGPickboardItemRef gFloodToolNum;
 
 namespace {
 
-/// Null for the member of a group.
+/// Returns null for a member of a group.
 std::shared_ptr<TGLayer> LayerOf(const TGPtr<TGDB>& db, const TGObjectSpec& object)
 {
     unsigned long index = 0;
@@ -33,8 +33,8 @@ bool CanRefill(const TGObjectSpec& object)
     return IsShape(object) && ToolMayChange(object);
 }
 
-/// Whether the area is the inside of one shape, and not only one of its loops, its hole, or what lies on one
-/// side of a diagonal: walls are thin on paper.
+/// Whether the area is the whole inside of one shape, not only a loop, a hole, or one side of a diagonal.
+/// Needs small tolerances, since walls are thin on paper.
 bool IsWholeShape(const FloodRegion& region)
 {
     if (!region.singleObject.Valid() || !IsShape(region.singleObject))
@@ -47,7 +47,7 @@ bool IsWholeShape(const FloodRegion& region)
            PolyArea(region.outline.PolygonRef()) > PolyArea(outline) - slack;
 }
 
-/// A copy keeps the curves, which the outline only comes near.
+/// Returns a filled copy of the shape. It keeps the curves, which the traced outline only approximates.
 TGObject FilledCopy(const TGPtr<TGDB>& db, const TGObjectSpec& shape)
 {
     TGLog("Changing attributes on an object");

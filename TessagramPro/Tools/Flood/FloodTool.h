@@ -8,16 +8,16 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-// What a click with the paint bucket comes to. Nothing here changes the drawing; points are not snapped.
+// Handles clicks with the paint bucket. These functions don't change the drawing, and don't snap points.
 
-/// Null until a plug-in has given the item its tool.
+/// Null until a plug-in has registered the tool.
 extern TGPickboardItemRef gFloodToolNum;
 
-/// On a shape that may be changed: sets `refill`, and `clicked` to the shape. In a closed area: `flood`
-/// becomes the object that fills it, and `clicked` names one on the layer that bounds it. With Option:
-/// AdoptFlood. False when the click meant nothing.
+/// If the click is on a shape that may be changed, sets `refill`, and `clicked` to the shape. In a closed
+/// area, sets `flood` to the object that fills it, and `clicked` to an object on the layer that bounds it.
+/// With Alt, calls AdoptFlood. Returns false if the click had no effect.
 bool DrawFloodTool(TGPtr<TGDB> db, const TGPoint& point, TGObject& flood, bool& refill,
                    TGObjectSpec& clicked);
-/// The paint bucket takes all attributes of the shape at the point, in a group too. Always true.
+/// Copies all attributes of the shape at the point to the paint bucket, even within a group. Returns true.
 bool AdoptFlood(TGPtr<TGDB> db, TGPoint point);
 void SetFloodToolCursor();

@@ -10,10 +10,10 @@ namespace {
 
 constexpr std::size_t kMostSteps = 200'000;
 constexpr std::size_t kMostTraps = 8;
-/// Of a triangle that repeats its first point.
+/// A triangle, with its first point repeated.
 constexpr int kFewestPoints = 4;
 
-/// On screen. A way that runs the other way has gone round the outside of a figure.
+/// Whether the path is clockwise on screen. A counterclockwise path has followed the outside of a shape.
 bool RunsClockwise(const std::vector<TGPoint>& points)
 {
     double area = 0;
@@ -65,7 +65,7 @@ std::optional<std::size_t> FloodTrace::WalkFrom(const FloodTurn& start)
 
 std::optional<std::size_t> FloodTrace::AppendToPoly(const FloodTurn& step)
 {
-    // The way passes twice where a loose line leaves the boundary, so it must also have come the same way.
+    // The path also passes twice where a loose line leaves the boundary, so compare the previous step, too.
     const auto last = mStepsByH.upper_bound(step.point.h + kFloodClosing);
     for (auto known = mStepsByH.lower_bound(step.point.h - kFloodClosing); known != last; ++known) {
         const std::size_t index = known->second;
@@ -77,8 +77,8 @@ std::optional<std::size_t> FloodTrace::AppendToPoly(const FloodTurn& step)
     return std::nullopt;
 }
 
-/// A gap that the pens close may be passed from one side and bridged from the other. The way then runs into a
-/// pocket and round it for ever; with that gap left open it comes out again.
+/// The path may pass a gap that only the pens close on one side, and bridge it on the other. It then gets
+/// into a pocket and never leaves it. If the gap stays open, the path gets out again.
 bool FloodTrace::OpenTrap(std::size_t stepsBefore)
 {
     const bool isTrap = stepsBefore > 1 && RunsClockwise(Corners());
@@ -104,7 +104,7 @@ std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
     if (!RunsClockwise(points) || !PtInPoly(mClick, points))
         return std::nullopt;
 
-    // Tidying keeps the first point, and the farthest one is a true corner.
+    // Start at the farthest point: cleaning up keeps the first point, and the farthest one is a real corner.
     const auto distance = [this](const TGPoint& point) { return LineMagnitude(mClick, point); };
     std::ranges::rotate(points, std::ranges::max_element(points, {}, distance));
     points.push_back(points.front());
@@ -133,11 +133,11 @@ TGObjectSpec FloodTrace::SingleObject() const
     return single ? *single : TGObjectSpec();
 }
 
-/// It turns about its hinge, which is a corner of the area, or hidden in the frame beside one. Rounded
-/// corners do not.
+/// Whether the path follows the swing of a door. The center of the arc is then the hinge: a corner of the
+/// area, or close to one inside the frame. This excludes rounded corners.
 bool FloodTrace::FollowsSwing() const
 {
-    constexpr double kWidestFrame = 0.1; // of the leaf
+    constexpr double kWidestFrame = 0.1; // relative to the leaf
     const TGObjectSpec* last = nullptr;
     return std::ranges::any_of(mSteps, [&](const FloodTurn& step) {
         if (step.onto.IsBridge() || std::exchange(last, step.onto.object) == step.onto.object)

@@ -9,20 +9,20 @@
 struct FloodRegion
 {
     TGObject outline;          ///< a closed polygon with the current tool's attributes
-    TGObjectSpec singleObject; ///< valid when the outline follows one object all the way
-    TGObjectList layerList;    ///< that of the edge from which it was found
-    bool endsAtDoor = false;   ///< that stands open, so part of a room lies behind its swing
+    TGObjectSpec singleObject; ///< valid if the whole outline follows one object
+    TGObjectList layerList;    ///< of the layer with the edge where the trace started
+    bool endsAtDoor = false;   ///< an open door, so part of the room is behind its swing
 };
 
-/// Walks along the edges of a drawing with the area on its right, until it comes to a step that it has made
-/// before. A loose line is walked out to its end and back. What lies wholly inside makes no hole.
+/// Follows the edges of a drawing with the area on the right, until it repeats a step. A loose line is
+/// followed to its end and back. Objects completely inside the area make no holes.
 class FloodTrace
 {
 public:
-    /// With a view, the way may not leave it.
+    /// If `view` is set, the path must not leave it.
     FloodTrace(FloodEdges& edges, const TGPoint& click, const std::optional<TGRect>& view);
 
-    /// From a point on an edge; once. Nothing unless the way closes round the click.
+    /// Traces from a point on an edge. Call it only once. Returns nothing unless the path encloses the click.
     std::optional<FloodRegion> BeginTheFlood(const FloodTurn& start);
     std::size_t StepsWalked() const { return mStepsWalked; }
 
@@ -30,12 +30,12 @@ public:
     void DrawFloodPoly() const;
 
 private:
-    /// Leaves the round that the way ends in, and answers how many steps led up to it. Nothing when it leaves
-    /// the view or does not end.
+    /// Follows the path until it repeats, and keeps only the steps of this loop. Returns the number of steps
+    /// before the loop, or nothing if the path leaves the view or doesn't end.
     std::optional<std::size_t> WalkFrom(const FloodTurn& start);
-    /// When the step was made before: which one it was.
+    /// Adds the step. If the path has made it before, returns the index of that step instead.
     std::optional<std::size_t> AppendToPoly(const FloodTurn& step);
-    /// False when the round is no trap, or has no gap to open.
+    /// Returns false if the loop is no trap, or has no gap to open.
     bool OpenTrap(std::size_t stepsBefore);
     std::vector<TGPoint> Corners() const;
     std::optional<FloodRegion> ReviewOurPoly() const;

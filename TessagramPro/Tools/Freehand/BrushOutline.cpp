@@ -13,7 +13,7 @@ using Points = std::vector<TGPoint>;
 
 namespace {
 
-/// Its outline at one place.
+/// Returns the outline of the nib at a sample.
 Points NibAt(const BrushSample& sample, const BrushNib& nib, double direction)
 {
     constexpr int kCorners = 24;
@@ -31,7 +31,7 @@ Points NibAt(const BrushSample& sample, const BrushNib& nib, double direction)
     return outline;
 }
 
-/// The smallest convex outline round the points.
+/// Returns the smallest convex outline around the points.
 Points Hull(Points points)
 {
     std::ranges::sort(points, {}, [](TGPoint p) { return std::pair(p.h, p.v); });
@@ -43,7 +43,7 @@ Points Hull(Points points)
                 hull.pop_back();
             hull.push_back(point);
         }
-        hull.pop_back(); // the other way begins there
+        hull.pop_back(); // the other direction starts with this point
     };
     walk(points);
     std::ranges::reverse(points);
@@ -57,7 +57,6 @@ Points Joined(Points a, const Points& b)
     return a;
 }
 
-/// Each contour is reached from the nearest point of those before, and left the same way.
 std::vector<Points> Contours(const T_clip_polygon& region)
 {
     constexpr double kFinest = 0.03;
@@ -72,6 +71,7 @@ std::vector<Points> Contours(const T_clip_polygon& region)
     return contours;
 }
 
+/// Connects each contour to the nearest point of those before it, with a cut that leads there and back.
 TGObject OnePolygon(const std::vector<Points>& contours)
 {
     Points whole = contours.front();
@@ -92,14 +92,14 @@ TGObject OnePolygon(const std::vector<Points>& contours)
     return ClosedPolygon(whole);
 }
 
-/// A closed outline as a path: curves, with corners and straight sides between them.
+/// Converts a closed outline to a path of curves, with corners and straight sides between them.
 class SmoothOutline
 {
 public:
     explicit SmoothOutline(const TGPolygonRef& closed) : mCorners(closed.Points())
     {
         mCorners.pop_back();
-        // The path had better not begin in the middle of a curve.
+        // Start with the longest leg, so that the path doesn't start in the middle of a curve.
         size_t longest = 0;
         for (size_t i = 0; i < mCorners.size(); ++i)
             if (Leg(i).Length() > Leg(longest).Length())
@@ -134,13 +134,13 @@ private:
         constexpr double kCorner = 50;
         return std::abs(GetDeltaAngle(GetAngle({}, Leg(Before(i))), GetAngle({}, Leg(i)))) > kCorner;
     }
-    /// Where a curve is flat, its legs are long too, but never so much.
+    /// Whether the leg is a straight side. Flat parts of a curve have long legs too, but not that long.
     bool IsSide(size_t i) const
     {
         constexpr double kMuchLonger = 6;
         return Leg(i).Length() > kMuchLonger * std::max(Leg(Before(i)).Length(), Leg(i + 1).Length());
     }
-    /// Where a curve begins or ends without a corner.
+    /// The direction of a curve that starts or ends here without a corner.
     TGPoint Direction(size_t i) const
     {
         if (IsSide(Before(i)))
@@ -148,7 +148,7 @@ private:
         return IsSide(i) ? Leg(i) : Leg(Before(i)) + Leg(i);
     }
 
-    /// It follows the legs too, and not only their ends.
+    /// Fits the curve to points along the legs, and not only to their ends.
     void AppendCurve(size_t start, size_t end, const TGObject& path) const
     {
         constexpr double kStep = 2, kError = 0.01;
@@ -164,7 +164,7 @@ private:
         FitCubicBezCurve(false, run, 0, run.LastIndex(), leaving, -arriving, kError, path);
     }
 
-    Points mCorners; ///< each once
+    Points mCorners; ///< without the repeated first point
 };
 
 } // namespace
@@ -176,7 +176,7 @@ void BrushSweep::Add(const BrushSample& sample, std::vector<Points>& pieces)
     if (mLast) {
         const double direction = GetAngle(mLast->point, sample.point);
         const Points start = NibAt(*mLast, mNib, direction), end = NibAt(sample, mNib, direction);
-        // A band turns at each corner.
+        // A band rotates at each corner, and covers an area there.
         if (mNib.shape == BrushNib::band && !mBefore.empty())
             pieces.push_back(Hull(Joined(mBefore, start)));
         pieces.push_back(Hull(Joined(start, end)));
@@ -196,7 +196,7 @@ std::vector<Points> BrushPieces(const std::vector<BrushSample>& samples, BrushSw
         const BrushNib dab{BrushNib::ellipse, nib.shape == BrushNib::ellipse ? nib.minorFactor : kThickness};
         BrushSample sample = samples.front();
         if (nib.shape != BrushNib::ellipse)
-            sample.angle += 90; // a flat nib lies along its angle, where an ellipse stands across it
+            sample.angle += 90; // a flat nib is a line along its angle, but an ellipse is long across it
         pieces.push_back(NibAt(sample, dab, 0));
     }
     return pieces;

@@ -7,7 +7,7 @@
 
 class TGObject;
 
-/// Where the middle of the nib was, how large it was there, and how it was held: a plane angle.
+/// The center, the radius and the plane angle of the nib at one point of a stroke.
 struct BrushSample
 {
     TGPoint point;
@@ -18,19 +18,18 @@ struct BrushSample
 struct BrushNib
 {
     enum Shape {
-        flat,    ///< a line in the nib's angle
-        ellipse, ///< whose long axis stands upright at the nib's angle 0; also a circle
+        flat,    ///< a line at the nib's angle
+        ellipse, ///< with a vertical long axis at angle 0; also a circle
         band,    ///< a line across the stroke
     };
 
     bool operator==(const BrushNib&) const = default;
 
     Shape shape = ellipse;
-    double minorFactor = 1; ///< the short axis of the ellipse in long ones
+    double minorFactor = 1; ///< the short axis relative to the long one
 };
 
-/// The areas that the nib sweeps on its way from each sample to the next. They are convex, and together they
-/// are the stroke.
+/// Collects the areas that the nib covers between samples. They are convex, and together form the stroke.
 class BrushSweep
 {
 public:
@@ -46,8 +45,9 @@ private:
     std::vector<TGPoint> mBefore; ///< the nib at the end of the last piece
 };
 
-/// Those of a whole stroke, or of what is left after a sweep. A stroke that goes nowhere leaves a dab.
+/// Returns the areas of a whole stroke, or of the rest after those in `sweep`. A stroke without length gives
+/// a dab.
 std::vector<std::vector<TGPoint>> BrushPieces(const std::vector<BrushSample>& samples, BrushSweep sweep);
-/// Their outline as one closed polygon, or as the smooth path that looks like it. Holes are joined to it by a
-/// cut, so a stroke may cross itself.
+/// Returns the outline of the areas as one closed polygon, or as a smooth path that looks the same. Cuts
+/// connect the holes to the outline, so a stroke may cross itself.
 TGObject BrushOutline(const std::vector<std::vector<TGPoint>>& pieces, bool smooth);

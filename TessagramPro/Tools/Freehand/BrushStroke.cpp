@@ -25,10 +25,10 @@ using T = TGObjectType;
 
 namespace {
 
-/// Of smoothing.
+/// How often the points are smoothed.
 constexpr size_t kRounds = 3;
 
-/// With ink even where a shape has only its fill.
+/// Returns an object with the attributes of the ink. It has a pen even if the shape has only a fill.
 TGObject InkOf(const TGObject& look)
 {
     TGObject ink = NewObjectLike(look, T::poly);
@@ -36,11 +36,11 @@ TGObject InkOf(const TGObject& look)
         ink.SetPenPattern(kBlackPat());
     ink.SetGradient({});
     ink.SetHatch({});
-    RemoveLabels(ink); // they would measure the ink, and run round it
+    RemoveLabels(ink); // they would measure the ink, and text would follow its outline
     return ink;
 }
 
-/// The ink of a shape, with the text along its outline where that was.
+/// Returns the ink of a shape. If the shape has text along its outline, this stays in place.
 TGObject WithTextOf(const TGObject& shape, const TGObject& ink)
 {
     if (!shape.TextOnPath() || ink.EmptyObject())
@@ -60,7 +60,8 @@ TGObject WithTextOf(const TGObject& shape, const TGObject& ink)
     return both;
 }
 
-/// A filled outline without a pen looks like the line that it stands for.
+/// Gives a filled outline the look of the line that it replaces: the fill gets the pen's attributes, and the
+/// pen is removed.
 void AdoptSketchAttr(const TGObject& source, TGObject& outline)
 {
     SetAttrLike(source, outline);
@@ -69,7 +70,7 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
     outline.SetPenPattern(kNonePat());
 }
 
-// What the nib leaves where it only touches the paper
+// Shapes for a nib that only touches the paper
 
 TGObject FlatDab(const BrushSample& sample, const TGObject& look)
 {
@@ -88,7 +89,7 @@ TGObject OvalDab(const BrushSample& sample, const BrushNib& nib)
     return oval;
 }
 
-/// With its ink blots; empty for what is too short to tremble.
+/// Returns the squiggle with its ink blots, or an empty object if the object is too small to wobble.
 TGObject Squiggled(const TGObject& object)
 {
     Squiggle squiggle(gSquiggleSet);
@@ -130,7 +131,7 @@ void BrushStroke::Add(TGPoint point, const PenState& pen, double closest)
     } else {
         mSamples.push_back(after(mSamples.back()));
     }
-    // A pen that has just touched the tablet tells no pressure yet.
+    // A pen that has just touched the tablet doesn't report its pressure yet.
     if (mSamples.size() == 2)
         mSamples.front().pen.pressure = pen.pressure;
 }
@@ -180,7 +181,8 @@ std::vector<BrushStroke::Sample> BrushStroke::Smoothed(const std::vector<Sample>
     std::vector<TGPoint> points;
     for (const Sample& sample : samples)
         points.push_back(sample.point);
-    // A hand begins and ends with a jerk, so a long stroke sets off toward a later point.
+    // A hand starts and stops with a jerk. So, for the directions at the ends of a long stroke, use points
+    // farther inside.
     const size_t last = points.size() - 1, inwards = std::clamp<size_t>(last / 8, 1, 5);
     const CubicFit::Stretch whole{points, (points[inwards] - points[0]).Normalized(),
                                   (points[last - inwards] - points[last]).Normalized()};
@@ -268,7 +270,7 @@ const BrushInk& BrushStroke::Ink()
     if (const BrushNib nib = NibFor(samples); !mGrowth || mGrowth->sweep.Nib() != nib)
         mGrowth.emplace(nib);
     auto& [sweep, settled, drying, ink] = *mGrowth;
-    for (; settled + kRounds + 1 < samples.size(); ++settled) { // the next point can still move the others
+    for (; settled + kRounds + 1 < samples.size(); ++settled) { // the next point can still move the rest
         sweep.Add(Held(samples[settled]), drying);
         if (drying.size() >= kAreasOfPart)
             ink.dry.push_back(PathOf(std::exchange(drying, {})));
@@ -287,7 +289,7 @@ void DrawInk(const FeedbackTarget& target, const QPainterPath& ink)
 
 // Along other objects
 
-/// Beyond its ends the stroke is run back, and forward again.
+/// Beyond the end of the stroke, goes back along it, and then forward again.
 PenState BrushStroke::PenAt(double length) const
 {
     const double whole = mSamples.empty() ? 0 : mSamples.back().length;
@@ -315,7 +317,7 @@ TGObject BrushStroke::LineAlong(const TGPolygonRef& path, const TGObject& look) 
 
 TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const TGObject& look) const
 {
-    // Straight legs get samples too, so that the width can change on them.
+    // Long legs get samples in between, so that the width can change along them.
     constexpr double kStep = 12;
     std::vector<Sample> samples;
     double length = 0;
@@ -329,7 +331,7 @@ TGObject BrushStroke::Along(const std::vector<TGPoint>& path, bool closed, const
         }
         length += leg;
     }
-    // Round a closed outline the pressure comes back to where it began.
+    // Around a closed outline, the pressure must end as it started.
     if (closed)
         for (Sample& sample : samples)
             sample.pen = PenAt(std::min(sample.length, length - sample.length));

@@ -10,10 +10,10 @@
 
 class FeedbackTarget;
 
-/// What a tablet tells of the pen. With a mouse the pressure is 1.
+/// The state of a tablet's pen. With a mouse, the pressure is 1.
 struct PenState
 {
-    bool hasTilt = false; ///< and so an angle
+    bool hasTilt = false; ///< whether `angle` is known
     double pressure = 1;
     double angle = 0;
 };
@@ -21,31 +21,32 @@ struct PenState
 /// The areas that a growing stroke covers.
 struct BrushInk
 {
-    std::vector<QPainterPath> dry; ///< what cannot change any more, in parts
+    std::vector<QPainterPath> dry; ///< parts that later samples can't change
     QPainterPath wet;
 };
-/// In the color of the tool's pen.
+/// Paints the ink in the color of the tool's pen.
 void DrawInk(const FeedbackTarget& target, const QPainterPath& ink);
 
-/// Records a stroke, and makes an object of it with the brush of the settings.
+/// Records a stroke, and converts it to an object with the brush in the settings.
 class BrushStroke
 {
 public:
-    /// How much a stroke is smoothed depends on how large it was drawn.
+    /// Smoothing depends on the zoom at which the stroke is drawn.
     explicit BrushStroke(const aSketchRec& settings, double zoom = 1) : mSet(settings), mZoom(zoom) {}
 
-    /// Points closer than that to the last one take its place.
+    /// Adds a point. Replaces the last one if the new one is closer than `closest` to the point before that.
     void Add(TGPoint point, const PenState& pen, double closest);
     TGObject Object() const;
-    /// The same to look at while it grows: however long the stroke is, each call costs the same. Not for
-    /// brushes that draw lines.
+    /// Returns the same stroke for feedback while drawing. Each call takes the same time, however long the
+    /// stroke is. Not for brushes that draw lines.
     const BrushInk& Ink();
     bool IsLine() const { return mSet.CurrentBrush().IsLineType(); }
 
-    /// For Along, the pressures and the hand of another stroke.
+    /// Copies the samples of another stroke, for Along.
     void TakeHand(const BrushStroke& other) { mSamples = other.mSamples; }
-    /// The same brush round an object, with the pressures run to and fro along its outline. A plain line
-    /// strays as the hand did. An empty object for what it cannot follow, or what is too small.
+    /// Redraws the outline of an object with the brush. The pressures of the stroke are repeated along the
+    /// outline, forward and backward in turn. A plain line wobbles like the stroke. Returns an empty object
+    /// if the object is too small, or can't be redrawn.
     TGObject Along(const TGObject& object) const;
 
 private:
@@ -53,7 +54,7 @@ private:
     {
         TGPoint point;
         PenState pen;
-        double length; ///< along the stroke
+        double length; ///< distance along the stroke
     };
 
     struct Growth
@@ -61,8 +62,8 @@ private:
         Growth(const BrushNib& nib) : sweep(nib) {}
 
         BrushSweep sweep;
-        size_t settled = 0;                       ///< samples that no later one moves
-        std::vector<std::vector<TGPoint>> drying; ///< settled areas that are still shown as wet
+        size_t settled = 0;                       ///< number of samples that later ones don't move
+        std::vector<std::vector<TGPoint>> drying; ///< settled areas that are still part of ink.wet
         BrushInk ink;
     };
 
@@ -70,7 +71,7 @@ private:
     double AngleOf(const PenState& pen) const;
     PenState PenAt(double length) const;
     std::vector<Sample> Finished() const;
-    /// As a curve that may miss the hand's way by as much as the settings allow.
+    /// Returns samples on a smooth curve, which may deviate from the stroke by as much as the settings allow.
     std::vector<Sample> Smoothed(const std::vector<Sample>& samples) const;
     BrushNib NibFor(const std::vector<Sample>& samples) const;
     BrushSample Held(const Sample& sample) const;

@@ -1,4 +1,4 @@
-// Sketches with a pen whose width follows the hand.
+// Sketches with a brush whose width follows the pressure of the pen.
 
 #include "TessagramPro/Dialogs/ToolRows.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -18,7 +18,7 @@ namespace {
 
 const StoredSetting kStored("Sketch", gSketch);
 
-/// Whose hand the next object gets that is drawn anew.
+/// The last stroke. Objects that are redrawn get its pressure and wobble.
 std::optional<BrushStroke>& LastStroke()
 {
     static auto& last = *new std::optional<BrushStroke>;
@@ -70,7 +70,7 @@ private:
 
     ToolPressureLoop mPen;
     FernBuffer mDryInk;
-    size_t mDryParts = 0; ///< that it shows
+    size_t mDryParts = 0; ///< the number of parts that it shows
 };
 
 TGObject PaintedAlong(const TGObject& object)
@@ -98,7 +98,7 @@ const char* NameOf(aBrushType type)
     return kNames[type];
 }
 
-/// "8: Round, 9 pt, by pressure".
+/// Returns names like "8: Round, 9 pt, by pressure".
 FormChoices BrushNames()
 {
     FormChoices names;
@@ -118,9 +118,9 @@ void ShowOptions(FWDialog& dialog)
 {
     aSketchRec& set = dialog.Edit(gSketch);
     const auto isOutline = [&set] { return !set.CurrentBrush().IsLineType(); };
-    // All brushes are measured alike.
+    // All brushes use the same unit.
     const aFWSizeUnit& unit = set.BrushList.front().PenSizeUnit;
-    // A field belongs to whichever brush is the current one.
+    // The fields always edit the current brush.
     const auto size = [&set](double aBrush::*member) {
         return FWNumber([&set, member] { return set.CurrentBrush().*member; },
                         [&set, member](double points) {
@@ -189,7 +189,7 @@ const ProceduralTool kBrushTool({
     .capabilities = kControlsOfALine,
     .press = DoBrushTool,
     .cursor = SetDrawOrConvertCursor,
-    .keepsDoubleClicks = true, // two quick strokes are two strokes
+    .keepsDoubleClicks = true, // two quick clicks draw two strokes
     .options = ShowOptions,
     .help = {.purpose = "Sketches with a pen, a brush or a quill.",
              .steps = {"Choose a brush in the options.", "Drag to draw."},

@@ -9,7 +9,7 @@ using Points = std::vector<TGPoint>;
 
 namespace {
 
-/// Points and their place along the way.
+/// A path on which points are found by their relative distance from its start.
 class Way
 {
 public:
@@ -17,7 +17,7 @@ public:
 
     double Length() const { return mLengths.back(); }
     TGPoint At(double share) const { return GetTPoint(std::clamp(share, 0., 1.), mLengths, mPoints); }
-    /// Across the way, of length 1.
+    /// Returns a unit vector perpendicular to the path.
     TGPoint Across(double share) const
     {
         constexpr double kNear = 0.01;
@@ -37,7 +37,7 @@ bool IsCorner(const Points& outline, size_t i)
                                   GetAngle(outline[i], outline[i + 1]))) > kCorner;
 }
 
-/// A long run is drawn in several strokes, each of which ends on the outline.
+/// Draws a long section of the outline in several strokes, each of which ends on the outline.
 void AppendRun(const Way& run, const Way& stroke, Points& drawn)
 {
     constexpr double kStep = 6, kShareOfStraying = 0.1;

@@ -4,6 +4,6 @@
 
 #include <vector>
 
-/// The outline as a hand would draw it: between its corners it strays as the stroke did from the straight
-/// line, but less. Without a stroke, as a hand does.
+/// Returns the outline as if drawn by hand: between its corners, it wobbles like the stroke, but less.
+/// Without a stroke, uses a typical wobble.
 std::vector<TGPoint> DrawnByHand(const std::vector<TGPoint>& outline, std::vector<TGPoint> stroke);

@@ -17,7 +17,7 @@
 
 namespace {
 
-/// The points that are gone from the shorter polygon.
+/// Returns the points that are missing in the simplified polygon.
 std::vector<TGPoint> DroppedPoints(const TGPolygonRef& before, const TGPolygonRef& after)
 {
     std::vector<TGPoint> dropped;

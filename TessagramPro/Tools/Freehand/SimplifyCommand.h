@@ -4,6 +4,6 @@
 
 class TGDB;
 
-/// Drops every other point of the gentle stretches of the selected polygons, and marks for a moment where
-/// they were. Repeated, it thins them further.
+/// Removes every other point from the gentle curves of the selected polygons, and briefly marks the removed
+/// points. Can be repeated to remove more.
 void HandleSimplify(TGPtr<TGDB> db);

@@ -23,7 +23,7 @@ TGPolygonRef Simplified(const TGPolygonRef& polygon, bool& hasDropped)
     for (size_t i = 1; i + 1 < points.size(); ++i) {
         drops = !drops && IsGentleTurn(points[i - 1], points[i], points[i + 1]);
         hasDropped |= drops;
-        // The second point gives the stroke its first direction.
+        // The second point stays, because it sets the direction in which the stroke starts.
         if (!drops || i == 1)
             kept.push_back(points[i]);
     }
@@ -31,7 +31,7 @@ TGPolygonRef Simplified(const TGPolygonRef& polygon, bool& hasDropped)
     return TGPolygonRef(kept);
 }
 
-/// False when there was nothing to drop.
+/// Returns false if there was nothing to remove.
 bool SimplifyOnce(TGObject& object)
 {
     bool hasDropped = false;
@@ -54,7 +54,7 @@ TGPolygonRef RedrawOutlines(const TGPolygonRef& polygon,
     for (TGPolygonRef& outline : outlines) {
         outline.SetClosed(true);
         TGPolygonRef drawn = redraw(outline).Copy();
-        drawn.Resize(drawn.LastIndex()); // it is closed anew
+        drawn.Resize(drawn.LastIndex()); // it is closed again below
         CombinePolys(region, drawn);
     }
     region.SetClosed(true);

@@ -6,10 +6,11 @@
 
 class TGObject;
 
-/// Each pass drops every other point of a polygon's gentle stretches, and keeps its corners and its ends.
-/// What has been thinned is open, whatever it was before, but for a region with holes.
+/// Each pass removes every other point from the gentle curves of a polygon, and keeps its corners and ends.
+/// The result is an open polygon, unless it is a region with holes.
 void SimplifySquigglePoly(short passes, TGObject& polygon);
 
-/// Redraws each outline of a region by itself. Its cuts would show if they were not led anew.
+/// Redraws each outline of a region separately, and then connects them with new cuts, since redrawn cuts
+/// would be visible.
 TGPolygonRef RedrawOutlines(const TGPolygonRef& polygon,
                             const std::function<TGPolygonRef(const TGPolygonRef& outline)>& redraw);

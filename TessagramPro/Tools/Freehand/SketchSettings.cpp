@@ -57,7 +57,7 @@ void aSketchRec::Keys(SettingKeys& key)
     key("CurrBrushID", CurrBrushID, 0, double(std::size(kPresets) - 1));
     std::vector<aBrush> stored = BrushList;
     key("BrushList", stored);
-    // A shorter list changes only the brushes that it has.
+    // A shorter list only changes the brushes that it contains.
     std::copy_n(stored.begin(), std::min(stored.size(), BrushList.size()), BrushList.begin());
     key("ShakeyLine", ShakeyLine);
     key("ConvertToBez", ConvertToBez);

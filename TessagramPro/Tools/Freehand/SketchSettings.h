@@ -19,7 +19,7 @@ struct aBrush : SettingsRecord<aBrush>
     static constexpr double kLeastSize = 0.1, kLargestSize = 1000;
 
     aBrushType BrushType = kRoundBrush;
-    bool Locked = false;     ///< only kept
+    bool Locked = false;     ///< not used, only stored
     bool VariablePen = true; ///< the width follows the pressure
     double PenSize = 9;
     aFWSizeUnit PenSizeUnit = kSizeInPoints;
@@ -28,12 +28,12 @@ struct aBrush : SettingsRecord<aBrush>
 
     void Keys(SettingKeys& key);
 
-    /// Whether it makes no filled outline.
+    /// Whether the brush draws a line, and not a filled outline.
     bool IsLineType() const { return BrushType < kCalligraphicBrush; }
 };
 
-/// By which a curve may miss the stroke that it follows, by how freely it does so: 0 to 3. A squared distance
-/// in pixels.
+/// Returns how far a curve may deviate from the stroke that it follows, as a squared distance in pixels.
+/// `freedom` is 0 to 3.
 double CurveErrorOf(int freedom);
 
 struct aSketchRec : SettingsRecord<aSketchRec>
@@ -42,17 +42,17 @@ struct aSketchRec : SettingsRecord<aSketchRec>
 
     short CurrBrushID = 7;
     std::vector<aBrush> BrushList;
-    bool ShakeyLine = true; ///< every tremor of the hand stays
+    bool ShakeyLine = true; ///< keeps every tremor of the hand
     bool ConvertToBez = false;
     qint32 BezSmooth = 2;
 
     void Keys(SettingKeys& key);
 
-    /// The 25 that there are at first.
+    /// Sets the 25 default brushes.
     void ResetBrushes();
     aBrush& CurrentBrush() { return BrushList[size_t(CurrBrushID)]; }
     const aBrush& CurrentBrush() const { return BrushList[size_t(CurrBrushID)]; }
-    /// By which a smooth stroke may miss the hand's.
+    /// Returns how far a smooth stroke may deviate: see CurveErrorOf.
     double StdCurveErr() const { return CurveErrorOf(BezSmooth); }
 };
 

@@ -55,7 +55,7 @@ bool SpiralDraw::TypeTurns(FernEdit& edit)
     const double shown = std::abs(mTotalAngle) / 360;
     for (double turns = shown; edit.EditOneReal(turns); turns = shown) {
         if (std::abs(turns) <= kMostTurns) {
-            mTotalAngle = std::copysign(360, mTotalAngle) * turns; // fewer than 0 wind the other way
+            mTotalAngle = std::copysign(360, mTotalAngle) * turns; // a negative number reverses the direction
             return true;
         }
         BMU::TGSysBeep();

@@ -4,11 +4,11 @@
 
 class FWDialog;
 
-/// More could not be told apart, and would take minutes.
+/// More turns couldn't be told apart, and would take minutes to draw.
 constexpr double kMostTurns = 1000;
 
-/// The gesture of a spiral: from its centre to its outer end, and then as often round the centre as it shall
-/// turn. A subclass says what is shown and placed.
+/// The gesture of a spiral: from its center to its outer end, and then once around the center for each turn.
+/// Subclasses show and place the spiral.
 class SpiralDraw : public BaseTool
 {
 public:
@@ -18,12 +18,12 @@ public:
 
 protected:
     virtual void DrawOurSpiral(TGStrokeworks* env) = 0;
-    /// False when there is nothing to place.
+    /// Returns false if there is nothing to place.
     virtual bool PlaceOurSpiral() = 0;
 
     TGPoint mCentre;
     TGPoint mOuter;
-    /// In degrees, clockwise from the inner end outwards; more than 360 for several turns.
+    /// In degrees, clockwise from the inner end outward; more than 360 for several turns.
     double mTotalAngle;
 
 private:
@@ -31,10 +31,10 @@ private:
     bool TypeTurns(FernEdit& edit);
 };
 
-/// Rows of the tool's options. The radius is one in the real world.
+/// Adds rows to the tool's options. The radius is a real-world length.
 void AskForTurnsAndInnerRadius(FWDialog& dialog, double& turns, double& innerRadius);
 
-/// Follows the pointer round the centre, turn after turn.
+/// Updates the total angle as the pointer moves around the center, turn after turn.
 void SetTotAng(TGPoint outer, TGPoint centre, TGPoint pointer, double& total);
-/// Of a spiral between two radii, where the share t of the way from its outer to its inner end has been gone.
+/// Returns the radius of a spiral at t, from 0 at its outer end to 1 at its inner end.
 double SpiralRadius(double outer, double inner, bool logarithmic, double t);

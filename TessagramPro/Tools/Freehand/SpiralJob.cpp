@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Where turns are tight, points would pile up.
+/// Minimum distance between points, which would otherwise pile up in tight turns.
 constexpr double kClosest = 2;
 
 bool UseSpiralPt(TGPoint last, TGPoint next)
@@ -29,9 +29,9 @@ struct Spiral
 
     double Radius(double t) const { return SpiralRadius(LineLength(centre, outer), inner, logarithmic, t); }
     double Angle(double t) const { return GetAngle(centre, outer) - t * total; }
-    /// From the outer end, at 0, to the inner one, at 1.
+    /// The outer end is at t = 0, the inner end at t = 1.
     TGPoint Point(double t) const { return t == 0 ? outer : RadialPt(centre, Angle(t), Radius(t)); }
-    /// How fast the point moves with t, and whereto.
+    /// The derivative of Point.
     TGPoint Tangent(double t) const
     {
         const double across = logarithmic ? Radius(t) * std::log(inner / Radius(0)) : inner - Radius(0);
@@ -39,7 +39,7 @@ struct Spiral
     }
 };
 
-/// From the inner end to the outer one, which always counts.
+/// Returns a polygon from the inner end to the outer one, which is always included.
 TGObject PolygonOf(const Spiral& spiral)
 {
     const long count = GetNbrSteps(spiral.total);
@@ -55,11 +55,12 @@ TGObject PolygonOf(const Spiral& spiral)
     return polygon;
 }
 
-/// Likewise. Each curve bends as an arc does, which leaves no difference to be seen.
+/// Returns a path from the inner end to the outer one. Each curve has the handles of an arc, so that no
+/// difference is visible.
 TGObject PathOf(const Spiral& spiral)
 {
     constexpr double kBend = 30;
-    constexpr long kFewest = 24; // a short spiral may open fast
+    constexpr long kFewest = 24; // a short spiral may widen quickly
     const long count = std::max(long(std::ceil(std::abs(spiral.total) / kBend)), kFewest);
     const double bend = std::abs(spiral.total) / count;
     const double handle = BezArcRHandle(1, bend) / DegToRad(bend) / count;
@@ -78,7 +79,7 @@ TGObject PathOf(const Spiral& spiral)
 
 long GetNbrSteps(double angle)
 {
-    constexpr double kSteps[] = {15, 15, 10, 5}; // by the resolution
+    constexpr double kSteps[] = {15, 15, 10, 5}; // by the polygon resolution
     constexpr long kFewest = 3;
     const double step = kSteps[std::clamp<int>(GetPolygonResolution(), 0, 3)];
     return std::max(long(std::abs(angle) / step), kFewest);

@@ -6,9 +6,9 @@
 
 struct aSpiralRec : SettingsRecord<aSpiralRec>
 {
-    bool Logarithmic = false; ///< the turns move apart as they grow
-    bool ToBezier = true;     ///< else a polygon
-    double NbrWinds = 3;      ///< before the pointer has turned
+    bool Logarithmic = false; ///< the distance between turns increases outward
+    bool ToBezier = true;     ///< or else a polygon
+    double NbrWinds = 3;      ///< until the pointer changes the number
     double TrueInnerRadius = 0;
 
     void Keys(SettingKeys& key)
@@ -20,7 +20,7 @@ struct aSpiralRec : SettingsRecord<aSpiralRec>
     }
 };
 
-/// The spiral from the outer point inwards, with the attributes of the tool. A line when it hardly turns.
+/// Returns the spiral from the outer point inward, with the tool's attributes, or a line if it hardly turns.
 TGObject SetSpiral(TGPtr<TGDB> db, TGPoint outer, TGPoint centre, double total, const aSpiralRec& settings);
-/// Of how many straight pieces such a spiral is made.
+/// Returns the number of segments of such a spiral as a polygon.
 long GetNbrSteps(double angle);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kMostSteps = 32767;
 
-/// How far the hand strays at each step from where it was.
+/// How far the hand moves to the side at each step.
 const std::vector<double>& Tremor()
 {
     static const std::vector<double> tremor = [] {
@@ -90,14 +90,14 @@ TGObject Squiggle::SquigglePoly(const TGObject& polygon)
     return stroke;
 }
 
-/// The samples keep their distance across the corners. What is left after the last whole step is dropped.
+/// Samples keep their distance around corners. The rest after the last whole step is left out.
 TGPolygonRef Squiggle::DoPolyToSquigglePoly(const TGPolygonRef& polygon)
 {
     const std::vector<TGPoint>& corners = polygon.Points();
     const double step = std::max(mSet.Step, PolyLength(polygon) / kMostSteps);
     std::vector<TGPoint> points;
     double strayed = NextStep();
-    double next = 0; // from the start of the leg to the next sample
+    double next = 0; // distance from the start of the leg to the next sample
     for (size_t i = 1; i < corners.size(); ++i) {
         const double length = LineLength(corners[i - 1], corners[i]);
         if (length == 0)

@@ -3,25 +3,25 @@
 #include "TessagramPro/Tools/Freehand/SquiggleSettings.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// Draws lines and polygons anew as an unsteady hand would. One generator serves one run of a command or one
-/// press of a tool; its wobble goes on from object to object, so that neighbours differ.
+/// Redraws lines and polygons as if by an unsteady hand. Use one Squiggle for a whole command or press of a
+/// tool. Its wobble continues from object to object, so that neighbors differ.
 class Squiggle
 {
 public:
     explicit Squiggle(const aSquiggleRec& settings) : mSet(settings) {}
 
-    /// Where in the wobble it is.
+    /// The current position in the wobble.
     long CurN() const { return mIndex; }
     void SetCurN(long index) { mIndex = index; }
     /// Whether it has drawn anything yet.
     bool DidIt() const { return mDidIt; }
     const aSquiggleRec& Settings() const { return mSet; }
 
-    /// An open polygon from a little before the line to a little past it.
+    /// Returns an open polygon that starts slightly before the line, and ends slightly after it.
     TGObject SquiggleLine(const TGObject& line);
-    /// False of polygons so small that their wobble would eat them; SquigglePoly only copies them.
+    /// Returns false if the polygon is too small for the wobble. SquigglePoly then only copies it.
     bool ShowsOn(const TGPolygonRef& polygon) const;
-    /// A closed one may come out open, with its ends together.
+    /// Redraws a polygon. A closed polygon may become an open one whose ends meet.
     TGObject SquigglePoly(const TGObject& polygon);
 
 private:
@@ -33,5 +33,5 @@ private:
     bool mDidIt = false;
 };
 
-/// The drop of ink at the start of a stroke, or the larger one at its end, in the pen of the model.
+/// Returns the ink blot for the start of a stroke, or the larger one for its end, in the pen of `model`.
 TGObject InkBlob(TGPoint centre, const TGObject& model, bool small);

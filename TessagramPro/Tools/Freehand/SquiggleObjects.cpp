@@ -27,7 +27,8 @@ void AddStroke(const TGObject& stroke, const TGObject& model, const aSquiggleRec
     pieces.push_back(InkBlob(points.back(), model, false));
 }
 
-/// The sides of a rectangle, drawn one by one as people do. Its filling and its labels need the whole.
+/// Returns the sides of a rectangle as separate strokes, as people draw them. If it has a fill or labels, the
+/// whole outline is needed, too.
 std::vector<TGObject> FourStrokes(const TGObject& rectangle, Squiggle& squiggle)
 {
     const TGObject outline = ObjectToPoly(rectangle, kOutlineTolerance);
@@ -101,7 +102,7 @@ TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
     if (!changes)
         return {};
     TGObject group = GroupOf(members);
-    SetAttrLike(object, group); // its transparency and its shadow
+    SetAttrLike(object, group); // for its transparency and shadow
     return group;
 }
 

@@ -10,15 +10,16 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-/// Whether a squiggle can be drawn of the object itself: of lines, shapes and splines, not of other groups.
+/// Whether the object itself can be redrawn as a squiggle: lines, shapes and splines, but no other groups.
 bool CanSquiggle(const TGObject& object);
-/// The strokes that a shape becomes, back to front, with their ink blots. Empty when it is to stay.
+/// Returns the strokes that replace a shape, from back to front, with their ink blots. Returns nothing if the
+/// shape must stay as it is.
 std::vector<TGObject> SquigglePieces(const TGObject& object, Squiggle& squiggle);
 
-/// As one object: a stroke, a group of strokes, or a group whose members have become strokes at any depth
-/// where `isMeant` says so. An empty object when nothing is to change.
+/// Returns one object that replaces `object`: a stroke, a group of strokes, or a group in which the members
+/// that pass `isMeant` have become strokes, at any depth. Returns an empty object if nothing changes.
 TGObject SquiggleObject(const TGObject& object, Squiggle& squiggle,
                         const std::function<bool(const TGObject&)>& isMeant);
 
-/// The command: each selected object gives way to its strokes, which stay apart.
+/// The menu command. Replaces each selected object with its strokes, which are not grouped.
 void DoSquiggleCmd(TGPtr<TGDB> db);

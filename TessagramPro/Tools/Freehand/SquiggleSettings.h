@@ -2,19 +2,19 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// How far the squiggle of a line runs past its ends. All but `none` draw a rectangle as four strokes.
+/// How far the squiggle of a line extends past its ends. Except with `none`, a rectangle is four strokes.
 enum class SquiggleEnds : qint32 { none, aLittle, far };
 
-/// How lines are made to look drawn by hand.
+/// Settings for lines that look drawn by hand.
 struct aSquiggleRec : SettingsRecord<aSquiggleRec>
 {
     static constexpr double kLeastStep = 0.1;
 
     SquiggleEnds SqgExt = SquiggleEnds::aLittle;
-    short Simplify = 3; ///< passes that thin the result out
+    short Simplify = 3; ///< how often the result is simplified
     bool DoBlobs = false;
     double MulFact = 1; ///< how much the hand trembles
-    double Step = 1.8;  ///< between two samples along the path
+    double Step = 1.8;  ///< distance between two samples along the path
 
     void Keys(SettingKeys& key)
     {
@@ -26,5 +26,5 @@ struct aSquiggleRec : SettingsRecord<aSquiggleRec>
     }
 };
 
-/// Those of the command and of the tool.
+/// Shared by the command and the tool.
 extern aSquiggleRec gSquiggleSet;

@@ -15,12 +15,12 @@
 
 namespace {
 
-/// In mode 1 a group is one object, in mode 0 its parts count one by one.
+/// In mode 1, the tool works on whole groups, in mode 0 on single members.
 ToolModeRec gSquiggleTMode;
 const StoredSetting kStored("SquiggleSet", gSquiggleSet);
 const StoredSetting kStoredMode("SquiggleTMode", gSquiggleTMode, 1);
 
-/// Where the wobble goes on at the next press.
+/// Where the wobble continues at the next press.
 long CurrentN = 0;
 
 bool CanSquigglePart(const TGObject& object)
@@ -120,7 +120,7 @@ const ProceduralTool kSquiggleTool({
     .press = DoPlaceSquiggle,
     .preview = ShowMeant,
     .cursor = [] { SetToolCursor(Fernworks::squiggle()); },
-    .keepsDoubleClicks = true, // two brisk clicks squiggle two objects
+    .keepsDoubleClicks = true, // two quick clicks are for two objects
     .options =
         [](FWDialog& dialog) {
             aSquiggleRec& set = dialog.Edit(gSquiggleSet);

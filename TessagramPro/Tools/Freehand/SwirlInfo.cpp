@@ -16,7 +16,7 @@
 namespace {
 
 constexpr double kMostCopies = 32767;
-constexpr double kTooNear = 2; // to the centre
+constexpr double kTooNear = 2; // to the center
 
 bool ShowsColor(const TGSharedResource<TGPattern>& pattern)
 {
@@ -59,7 +59,7 @@ SwirlInfo::SwirlInfo(TGPtr<TGDB> db, const aSwirlRec& settings, TGPoint outer, T
     else if (mSet.TheMode == SwirlMode::touching && mSet.DistSpacing > 0)
         CalcDuplicateSpacing(seed);
     mCount = long(std::min(mWhole, kMostCopies));
-    // What has shrunk to nothing is no copy.
+    // A copy that has shrunk to nothing doesn't count.
     if (mSet.ScaleItems && mEndRadius == 0 && mCount == mWhole)
         --mCount;
 }
@@ -123,7 +123,7 @@ void SwirlInfo::SwirlObj(TGPtr<TGDB> db, TGObject& object, long number) const
         ScaleObjectColor(scale, object);
 }
 
-/// The smaller, the more of the chosen colour.
+/// Blends in more of the chosen color the smaller the copy is.
 void SwirlInfo::ScaleObjectColor(double scale, TGObject& object) const
 {
     const auto blended = [&](const TGSharedResource<TGColor>& color) {

@@ -8,14 +8,14 @@
 
 enum class SwirlMode : qint32 { byAngle, byNumber, touching };
 
-/// How copies run into a spiral.
+/// Settings for copies along a spiral.
 struct aSwirlRec : SettingsRecord<aSwirlRec>
 {
     SwirlMode TheMode = SwirlMode::byNumber;
     double RepeatAngle = 10;
     double DistSpacing = 1; ///< in widths of the object
     short NbrDistributes = 30;
-    double NbrWinds = 2; ///< before the pointer has turned
+    double NbrWinds = 2; ///< until the pointer changes the number
     double TrueInnerRadius = 0;
     bool IsLogthic = true;
     bool RotateItems = true;
@@ -24,24 +24,24 @@ struct aSwirlRec : SettingsRecord<aSwirlRec>
     bool BlendColors = false;
     RGBColor TheBlendColor = kWhiteRGB;
     bool BringForward = true;
-    bool Helical = false; ///< only kept
+    bool Helical = false; ///< not used, only stored
 
     void Keys(SettingKeys& key);
 };
 
-/// The places of the copies: from the outer point round the centre and inwards.
+/// The positions of the copies: from the outer point around the center and inward.
 class SwirlInfo
 {
 public:
-    /// `seed` is what touching copies are spaced by.
+    /// The size of `seed` sets the distance of touching copies.
     SwirlInfo(TGPtr<TGDB> db, const aSwirlRec& settings, TGPoint outer, TGPoint centre, double total,
               const TGObject& seed);
 
     long Count() const { return mCount; }
-    /// Makes the object the copy of that number, counted from 1. Each member of a group is carried round by
-    /// itself.
+    /// Moves, rotates and scales the object to make it copy `number`, counted from 1. Each member of a group
+    /// is moved separately.
     void SwirlAnObj(TGPtr<TGDB> db, TGObject& object, long number) const;
-    /// For what turns and shrinks with its place.
+    /// Returns the transform for an object that rotates and scales with its position.
     QTransform Placement(long number) const;
 
 private:
@@ -57,6 +57,6 @@ private:
     const double mTotal;
     double mRadius;
     double mEndRadius;
-    double mWhole = 0; ///< steps from the outer end to the inner one
+    double mWhole = 0; ///< number of steps from the outer end to the inner one
     long mCount = 0;
 };

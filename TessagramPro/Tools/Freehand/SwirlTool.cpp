@@ -16,7 +16,7 @@ namespace {
 aSwirlRec gSwirlSet;
 const StoredSetting kStored("Swirl", gSwirlSet);
 
-/// What touching copies are spaced by; one copy of a large selection is spaced by its first object.
+/// Returns the object whose size sets the distance of touching copies: the first one that is selected.
 TGObject SeedOf(TGPtr<TGDB> db)
 {
     TGObjectIterator selected(db, false, SelectedUnlockedObjects, RequestedLayers);
@@ -35,7 +35,7 @@ private:
     SwirlInfo Info() const { return {mDB, gSwirlSet, mOuter, mCentre, mTotalAngle, mSeed}; }
     CopyChange Change(const SwirlInfo& info) const
     {
-        // Where copies lie behind their original, the last one is the farthest back.
+        // If copies are placed behind their original, the last one is at the very back.
         const long last = gSwirlSet.BringForward ? 0 : info.Count() + 1;
         return [this, info, last](TGObject& copy, long number) {
             info.SwirlAnObj(mDB, copy, std::abs(last - number));

@@ -13,11 +13,11 @@ constinit aWaveSet g2DWaveSet;
 
 namespace {
 
-/// A form in fractions: how far along the period, and how high. Curves have the three points of each node.
+/// The shape of a wave, in fractions of its period and height. Curves have three points for each node.
 struct Profile
 {
     TGObjectType kind;
-    /// The unit is half a wave, and every other one hangs below the line.
+    /// The period is half a wave, and every other one is below the line.
     bool swings;
     std::vector<TGPoint> start;
     std::vector<TGPoint> period;
@@ -123,7 +123,7 @@ TGObject WaveLineJob::ConvertLineToWave(const TGObject& line, bool flip) const
         add(profile.period, index);
     add(profile.end, periods - 1);
     if (mSet.TheWave == WaveForm::scallop)
-        points.back() = points.end()[-2]; // it ends in a cusp, as it has begun
+        points.back() = points.end()[-2]; // it ends with a cusp, as it starts
 
     TGObject result = NewObjectLike(line, profile.kind);
     result.SetPolygonRef(TGPolygonRef(points));

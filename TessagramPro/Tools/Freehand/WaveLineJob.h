@@ -6,23 +6,23 @@
 class TGDB;
 class TGObject;
 
-/// Makes a repeating profile of a straight line: a spring, a rack, corrugated sheet.
+/// Converts a straight line to a repeating profile, such as a spring, a rack or corrugated sheet.
 class WaveLineJob
 {
 public:
     WaveLineJob(TGPtr<TGDB> db, const aWaveSet& settings) : mDB(std::move(db)), mSet(settings) {}
 
-    /// With the look of the line. The forms that stand on the line do so on its left, or with `flip` on its
-    /// right. Empty when the line or the wave has no length.
+    /// Returns the wave with the look of the line. Forms that stand on the line are on its left, or with
+    /// `flip` on its right. Returns an empty object if the line or the wave has no length.
     TGObject ConvertLineToWave(const TGObject& line, bool flip) const;
 
 private:
-    /// The one of the two sizes that counts, on paper.
+    /// Returns the size that is in use, as a length on paper.
     double OnPaper(double global, double onPaper) const;
 
     const TGPtr<TGDB> mDB;
     const aWaveSet mSet;
 };
 
-/// False for the wave and the zigzag, which swing to both sides.
+/// Returns false for the wave and the zigzag, which extend to both sides.
 bool StandsOnLine(WaveForm form);

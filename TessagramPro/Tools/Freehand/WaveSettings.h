@@ -5,22 +5,22 @@
 
 enum class WaveForm : qint32 { wave, zigZag, rack, frieze, oWave, tile, scallop };
 
-/// Along the line and across it, each in the real world and on paper.
+/// Sizes along the line and across it, each in the real world and on paper.
 struct aWaveSet : SettingsRecord<aWaveSet>
 {
     WaveForm TheWave = WaveForm::wave;
     double WaveLgt = 144;
     double WaveAmp = 36;
     double TopLength = 100; ///< the flat ends of a rack's teeth
-    double BotLength = 24;  ///< between them
+    double BotLength = 24;  ///< between the teeth
     double OnPWaveL = 144;
     double OnPWaveA = 36;
     double OnPTopL = 100;
     double OnPBotL = 24;
-    /// Which of the two counts.
+    /// Whether the sizes in the real world are used, or else those on paper.
     bool ToScale = true;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
-    /// The waves are stretched so that a whole number of them fills the line.
+    /// Stretches the waves, so that a whole number of them fits the line.
     bool Accordian = true;
 
     void Keys(SettingKeys& key)

@@ -65,10 +65,10 @@ void WavyLineDraw::PlaceOurObject()
 {
     LineDraw::PlaceOurObject();
     if (mWorking && !EmptyObject(mLine, mDB->Zoom()))
-        BMU::TGSysBeep(); // its waves have no length
+        BMU::TGSysBeep(); // the waves have no length
 }
 
-/// The line along which a wave fills the rectangle, whose height becomes the tool's.
+/// Returns the line along which a wave fills the rectangle, and sets the height of the wave to fit.
 TGObject LineToFill(TGPtr<TGDB> db, const TGObject& rectangle, aWaveSet& set)
 {
     TGPoint centre;
@@ -104,7 +104,7 @@ bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)
         BMU::TGSysBeep();
         return false;
     }
-    RemoveLabels(wave); // the object that stays has them
+    RemoveLabels(wave); // the original object keeps them
     PlayPickSound();
     g2DWaveSet = set;
     db->UnselectAll();
@@ -149,7 +149,7 @@ void Set2DWavyLineToolCursor()
         SetBasicDrawingToolCursor();
 }
 
-/// Each form as it will be drawn.
+/// Shows each form as it will be drawn.
 ButtonFace WaveFormBtns()
 {
     constexpr const char* kNames[] = {"Wave",          "Zigzag", "Rack",    "Frieze",

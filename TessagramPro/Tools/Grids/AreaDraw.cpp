@@ -95,7 +95,7 @@ bool AreaDraw::ChooseArea(TGPoint click)
     return region.has_value();
 }
 
-/// Distances count as on the layer that bounds the area.
+/// Uses the scale of the layer that bounds the area.
 void AreaDraw::FillOn(const TGObjectList& layerList, const TGObjectSpec& outline)
 {
     mOutline = outline;
@@ -103,7 +103,7 @@ void AreaDraw::FillOn(const TGObjectList& layerList, const TGObjectSpec& outline
     WorkOn(mResultList);
 }
 
-/// Where the pointer goes meanwhile does not matter: the pattern can be dragged to its place at once.
+/// The pointer may move meanwhile, since the user can drag the pattern into place at once.
 bool AreaDraw::PressLasts()
 {
     const double pressed = mPressTime;
@@ -113,7 +113,7 @@ bool AreaDraw::PressLasts()
         mLoop.NewTGMouseQuick(pointer);
         now = Platform::Time();
     } while (!mLoop.MouseUp() && !mLoop.Escaped() && QuickClick(pressed, now));
-    // The release is used up: the pattern follows the pointer to the next click.
+    // The release has been used, so the pattern follows the pointer to the next click.
     if (mLoop.MouseUp())
         mLoop.BeginWithTypedClick();
     return !mLoop.Escaped() && !QuickToolClick(pressed, mLoop.MouseUp() ? mLoop.LastEventTime() : now);

@@ -5,9 +5,9 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// One press of a tool that fills an area with something regular. On a closed shape that is the area, on
-/// empty paper the region round the press, when that pauses. Then the pattern follows the pointer, which
-/// brings one of its places to a point, until the release or the next click.
+/// Handles a press of a tool that fills an area with a regular pattern. The area is the closed shape under
+/// the press or, if the user holds the button on empty paper, the closed region around the press. The pattern
+/// then follows the pointer, so that one of its points can be aligned, until the release or the next click.
 class AreaDraw : public BaseTool
 {
 public:
@@ -16,17 +16,17 @@ public:
     bool ToolDraw(TGPoint click) override;
 
 protected:
-    /// False when it cannot fill the area; then the press only beeps.
+    /// Returns false if the pattern can't fill the area. The press then only beeps.
     virtual bool Begin() = 0;
-    /// After every change of mOrigin and the keys.
+    /// Called after each change of mOrigin or the keys.
     virtual void SetPattern() = 0;
     virtual void NextOrigin() { mLoop.NewTGMouseS(mShift, mOrigin); }
     virtual void DrawPattern(TGStrokeworks* env) = 0;
-    /// The objects to store, in an undo step that is open already. None when none of the pattern lies in the
-    /// area.
+    /// Returns the objects to store, in an undo step that is already open. Returns none if no part of the
+    /// pattern is in the area.
     virtual std::vector<TGObject> Pattern() = 0;
 
-    /// Whether the pattern ends at the outline, whose line then lies in front of it.
+    /// Whether the pattern ends at the outline, which must then stay in front of it.
     virtual bool EndsAtOutline() const { return false; }
 
     TGObject mArea; ///< a closed polygon
@@ -35,14 +35,14 @@ protected:
 
 private:
     bool ChooseArea(TGPoint click);
-    /// Longer than a quick click.
+    /// Whether the press is longer than a quick click.
     bool PressLasts();
     void FillOn(const TGObjectList& layerList, const TGObjectSpec& outline);
     void Place();
 
     TGObjectList mResultList;
-    TGObjectSpec mOutline; ///< invalid when several objects bound the area
+    TGObjectSpec mOutline; ///< invalid if several objects bound the area
 };
 
-/// Shows what a press would fill.
+/// Shows the area that a press would fill.
 void ShowArea(TGPtr<TGDB> db, TGStrokeworks* env);

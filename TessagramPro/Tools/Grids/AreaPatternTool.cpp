@@ -37,9 +37,9 @@ struct aAreaPatRec : SettingsRecord<aAreaPatRec>
     // In the real world
     double HorizDist = Inches2Points(24);
     double VertDist = Inches2Points(12);
-    double HorRow2Dist = Inches2Points(12); ///< by which every second row is shifted
+    double HorRow2Dist = Inches2Points(12); ///< the shift of every second row
     double Angle = 0;
-    bool HVLocked = true; ///< only kept
+    bool HVLocked = true; ///< not used, only stored
     bool RotateObj = false;
 
     void Keys(SettingKeys& key)
@@ -58,15 +58,15 @@ const StoredSetting kStored("AreaPat", g2DAreaPat);
 FirstValues gFirst("AreaPat", {InUnits(g2DAreaPat.HorizDist, 600), InUnits(g2DAreaPat.VertDist, 300),
                                InUnits(g2DAreaPat.HorRow2Dist, 300)});
 
-/// Places in rows, in drawing units.
+/// The positions of copies in rows, in drawing units.
 struct PatternLayout
 {
     double angle = 0;
     double column = 0;
     double row = 0;
-    double shift = 0; ///< of the first row beside that of the origin, the third, and so on
+    double shift = 0; ///< of every second row, starting with the one next to the origin
 
-    /// The object lies side by side with itself in one of the layouts.
+    /// `object` is the size of the copies, for the layout in which they touch.
     PatternLayout(const aAreaPatRec& set, double scale, const TGRect& object)
         : angle(set.Angle), column(set.HorizDist * scale), row(set.VertDist * scale)
     {
@@ -103,8 +103,7 @@ struct PatternLayout
     }
 };
 
-/// The object that is repeated, with its place on (0, 0). Only one that is to be stored may change the
-/// drawing.
+/// Returns the object to repeat, positioned at (0, 0). Only with `toBeStored` may it change the drawing.
 TGObject Motif(TGPtr<TGDB> db, bool toBeStored)
 {
     TGObject motif;
@@ -143,7 +142,7 @@ private:
         return mLayout.CanFill(mArea.Bounds());
     }
     void SetPattern() override {}
-    /// All places round the area, so that its edge can be judged.
+    /// Also shows copies around the area, so that the user can judge its edge.
     void DrawPattern(TGStrokeworks* env) override
     {
         constexpr std::size_t kMostObjects = 3000;
@@ -182,7 +181,7 @@ private:
     }
 
     PatternLayout mLayout{g2DAreaPat, 1, {}};
-    TGObject mShown; ///< moved from place to place
+    TGObject mShown; ///< moved to each position
     TGPoint mShownAt;
 };
 

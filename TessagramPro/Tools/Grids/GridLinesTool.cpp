@@ -26,14 +26,14 @@ using T = TGObjectType;
 namespace {
 
 enum aGridType : qint32 { kAcrossLines, kAlongLines, kFullGrid };
-/// Where in the grid the point lies that is dragged.
+/// The position of the dragged point in the grid.
 enum aGridPlace : qint32 { kOnCrossing, kBetweenLines, kInCell, kPlaces };
 
 struct aGridLineRec : SettingsRecord<aGridLineRec>
 {
     aGridType GridType = kFullGrid;
     aGridPlace PlaceAt = kOnCrossing;
-    // The distances of the lines across, and of those along the angle.
+    // The distance between lines across the angle, and between lines along it.
     double DeltaX = Inches2Points(1);
     double DeltaY = Inches2Points(1);
     double OnPaperX = Inches2Points(1);
@@ -41,9 +41,9 @@ struct aGridLineRec : SettingsRecord<aGridLineRec>
     double TheAngle = 0;
     bool ToScale = true;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
-    bool PlaceLines = true; ///< else one hatch
+    bool PlaceLines = true; ///< or else one hatch
     bool HairStyle = false;
-    bool DoOneGroup = false; ///< else one for each direction
+    bool DoOneGroup = false; ///< or else one for each direction
 
     TGPoint Spacing(TGPtr<TGDB> db) const
     {
@@ -72,7 +72,7 @@ FirstValues gFirst("GridLnSets",
                    {OnPaper(g2DGridLSetting.DeltaX, 25), OnPaper(g2DGridLSetting.DeltaY, 25),
                     InUnits(g2DGridLSetting.OnPaperX, 25), InUnits(g2DGridLSetting.OnPaperY, 25)});
 
-/// First the lines across, then those along the angle, as far as the settings ask for them.
+/// Returns the lines across the angle, then those along it, unless the settings leave them out.
 std::vector<LineGrid> GridsAt(const aGridLineRec& set, TGPoint spacing, TGPoint origin)
 {
     const double angle = set.TheAngle;
@@ -86,7 +86,7 @@ std::vector<LineGrid> GridsAt(const aGridLineRec& set, TGPoint spacing, TGPoint 
     return grids;
 }
 
-/// Those that have a length.
+/// Adds the lines that have a length.
 void AppendLines(const LineGrid& grid, const TGObject& area, std::vector<TGLine>& lines)
 {
     for (const LineGrid::Piece& piece : grid.PiecesInside(area.PolygonRef()))
@@ -151,7 +151,7 @@ private:
     }
     void DrawPattern(TGStrokeworks* env) override
     {
-        // One path of all lines would take many times as long.
+        // Stroking one path with all lines would be many times slower.
         const StGraphicsState state(env);
         SetStrokeAttributes(env, NewToolObject(T::line).AttributeRef());
         for (const std::vector<TGLine>& lines : mLines)
@@ -174,7 +174,7 @@ private:
         return pattern;
     }
 
-    aGridLineRec mSet = g2DGridLSetting; ///< what the keys change lasts for this press
+    aGridLineRec mSet = g2DGridLSetting; ///< changes by keys are only for this press
     TGPoint mSpacing;
     std::vector<std::vector<TGLine>> mLines; ///< for each direction
     bool mToggle = false;
@@ -221,7 +221,7 @@ void SetGridLineToolCursor()
     SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::pickleFork() : Fernworks::targetCsr());
 }
 
-/// The tool's own pen, so that the sidebar shows it.
+/// Sets the line weight of the tool itself, so that the sidebar shows it.
 void TakeChosenWeight()
 {
     const LineStyleSlot& style = g2DGridLSetting.HairStyle ? gHairlineToolNum : gNormalLineToolNum;
@@ -230,7 +230,8 @@ void TakeChosenWeight()
 
 void ActivateGridLineTool(bool active)
 {
-    if (!active) { // the options may say something else by now: only the one that was borrowed gets it back
+    if (!active) {
+        // The options may have changed, so call both. Only the style that was borrowed changes back.
         SetHairlineStyleFromTool();
         return SetNormalStyleFromTool();
     }
@@ -239,7 +240,7 @@ void ActivateGridLineTool(bool active)
         TakeChosenWeight();
 }
 
-/// So large that three of the wider spacings fit.
+/// Draws the sample at a size at which three of the wider spacings fit.
 void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
 {
     const aGridLineRec& set = g2DGridLSetting;

@@ -11,7 +11,7 @@ namespace {
 
 using Pieces = std::vector<LineGrid::Piece>;
 
-/// The rows that lie this little beside a corner go through it.
+/// Rows that are this close to a corner run through it.
 constexpr double kRounding = 1e-7;
 
 double OntoRow(double rows)
@@ -20,8 +20,8 @@ double OntoRow(double rows)
     return std::abs(rows - nearest) < kRounding ? nearest : rows;
 }
 
-/// Where one row meets the outline. Sides that end on the row, at a corner, are seen only from above it or
-/// from below, and one that lies along the row from neither.
+/// The points where a row meets the outline. A side that ends on the row counts only above or only below the
+/// row, and a side along the row doesn't count.
 struct Crossings
 {
     using Places = QVarLengthArray<double, 4>;
@@ -38,7 +38,7 @@ void AppendPairs(Crossings::Places places, long row, Pieces& pieces)
         pieces.push_back({row, places[i - 1], places[i]});
 }
 
-/// Joins the pieces behind the first ones where they overlap.
+/// Joins overlapping pieces, starting at index `first`.
 void JoinPieces(Pieces& pieces, std::size_t first)
 {
     std::sort(pieces.begin() + long(first), pieces.end(),
@@ -52,7 +52,8 @@ void JoinPieces(Pieces& pieces, std::size_t first)
     pieces.resize(std::min(pieces.size(), last + 1));
 }
 
-/// What is inside on either side of the row counts. Where the outline runs to a hole and back, pieces meet.
+/// Adds the pieces that are inside the outline just above or just below the row. Pieces touch where the
+/// outline leads to a hole and back.
 void AppendRow(const Crossings& crossings, long row, Pieces& pieces)
 {
     const std::size_t first = pieces.size();

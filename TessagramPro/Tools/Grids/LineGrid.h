@@ -5,28 +5,28 @@
 
 #include <vector>
 
-/// Parallel lines at equal distances, one of them through an anchor. On each of them a place is told by its
-/// distance from the foot of the anchor.
+/// Parallel lines at equal distances, one of them through an anchor. A position on a line is its distance
+/// from the perpendicular through the anchor.
 class LineGrid
 {
 public:
-    /// More than that many lines in an area are a slip of the keyboard.
+    /// More lines in an area must be a typing error.
     static constexpr long kMostLines = 100'000;
 
-    /// The lines run along the angle, a plane angle; higher rows lie on their left.
+    /// The lines have the direction `angle`, a plane angle. Higher rows are on their left.
     LineGrid(double angle, double spacing, TGPoint anchor);
 
     struct Piece
     {
-        long row; ///< 0 through the anchor
+        long row; ///< 0 for the line through the anchor
         double from;
         double to;
     };
 
-    /// False when the spacing is nothing, or gives too many lines there.
+    /// Returns false if the spacing is 0, or gives too many lines in the area.
     bool CanFill(const TGRect& area) const;
-    /// What of the lines lies within the closed outline, its sides included. A piece has no length where a
-    /// line only touches a corner.
+    /// Returns the parts of the lines inside the closed outline, including its sides. A piece has no length
+    /// if a line only touches a corner.
     std::vector<Piece> PiecesInside(const TGPolygonRef& outline) const;
     TGPoint PlaceOn(long row, double along) const;
     TGLine LineOf(const Piece& piece) const
@@ -36,7 +36,7 @@ public:
 
 private:
     TGPoint mAnchor;
-    TGPoint mAlong;  ///< a unit
-    TGPoint mAcross; ///< a unit
+    TGPoint mAlong;  ///< a unit vector
+    TGPoint mAcross; ///< a unit vector
     double mSpacing;
 };

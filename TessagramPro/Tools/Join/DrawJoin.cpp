@@ -83,7 +83,7 @@ void DrawJoin::Step()
     PickTarget();
 }
 
-// What the pointer is on
+// The object under the pointer
 
 void DrawJoin::PickTarget()
 {
@@ -132,7 +132,7 @@ TGObject DrawJoin::AcrossGap(std::vector<TGPoint>& junctions) const
     const TGObject second = CopyOf(**mSecond, !BeginsNear(**mSecond, mPointer));
     TGObject joined = JoinTwoObjs(mOption ? JoinEnds::corner : JoinEnds::bridge, first, second, junctions);
     if (isReversed)
-        ReverseObject(joined); // it will have the arrows of the first
+        ReverseObject(joined); // it gets the arrows of the first object
     return joined;
 }
 
@@ -143,7 +143,7 @@ bool DrawJoin::JoinAcrossGap()
     return mBridged = joined.NotEmptyObject() && Replace({mFirst, *mSecond}, joined);
 }
 
-/// The result takes the place of the first, unless the others come from other layers.
+/// Puts the result in the place of the first object, or in the current layer if the layers differ.
 bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined)
 {
     const bool sameList = std::ranges::all_of(

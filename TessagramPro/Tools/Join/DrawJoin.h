@@ -5,18 +5,18 @@
 
 #include <optional>
 
-/// Joins the object that was pressed on with the chain that hangs on it, as far as the pointer has gone; or
-/// with any other open object, across the gap.
+/// Joins the object under the press with the objects connected to it, up to the one under the pointer. Or
+/// joins it with any other open object across the gap.
 class DrawJoin : public BaseTool
 {
 public:
-    /// When it goes on, it joins what is clicked next, until a click hits no chain.
+    /// With `goesOn`, each further click joins more objects, until a click hits no chain.
     DrawJoin(TGPtr<TGDB> db, const JoinSet& settings, bool goesOn);
 
     bool ToolDraw(TGPoint click) override;
 
 private:
-    /// The chain under the pointer, and the last object of it that is to be joined.
+    /// The chain under the pointer, and its last object to join.
     struct Target
     {
         size_t path, object;
@@ -33,7 +33,7 @@ private:
     void DrawOurObjects(TGStrokeworks* env) const;
     double WidestPen() const;
     void DrawPaths(TGStrokeworks* env) const;
-    /// The two objects as they are to be joined, nearest ends together.
+    /// Returns both objects joined at the ends nearest to the press and to the pointer.
     TGObject AcrossGap(std::vector<TGPoint>& junctions) const;
 
     const JoinSet mSet;
@@ -44,8 +44,8 @@ private:
     TGPoint mPointer;
     bool mShift = false;
     bool mOption = false;
-    bool mBridged = false; ///< after which it does not go on
+    bool mBridged = false; ///< true after joining across a gap, which ends the tool
     JoinPathList mPaths;
     std::optional<Target> mTarget;
-    std::optional<TGObjectSpec> mSecond; ///< what lies under the pointer without belonging to a chain
+    std::optional<TGObjectSpec> mSecond; ///< the object under the pointer, if it isn't in a chain
 };

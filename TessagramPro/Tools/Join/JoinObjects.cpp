@@ -39,7 +39,7 @@ TGObject JoinStraight(JoinEnds ends, const TGObject& first, const TGObject& seco
     return OfPoints(T::poly, points, first);
 }
 
-/// Each node is a control, the point itself and a control.
+/// Each node has three points: a control point, the node itself and a control point.
 TGObject JoinCurved(JoinEnds ends, const TGObject& first, const TGObject& second)
 {
     constexpr int kNode = 3;
@@ -56,12 +56,13 @@ TGObject JoinCurved(JoinEnds ends, const TGObject& first, const TGObject& second
     return OfPoints(T::bez, points, first);
 }
 
-/// Empty when the two do not become something simpler than a polygon through their ends.
+/// Returns one line, or a polygon with its corner at the intersection. Returns an empty object if the lines
+/// don't allow either.
 TGObject JoinLines(JoinEnds ends, const TGObject& first, const TGObject& second)
 {
     const auto [p1, p2] = first.Line();
     const auto [p3, p4] = second.Line();
-    // In a chain, a line that runs back would leave the next object at the wrong end.
+    // In a chain, a line that turns back would connect the next object to the wrong end.
     const bool goesOn = (p2 - p1).Dot(p4 - p3) > 0;
     TGPoint from, to, crossing;
     if ((goesOn || ends != JoinEnds::meet) && CanJoinLine(p1, p2, p3, p4, from, to))
@@ -83,7 +84,7 @@ TGObject Join(JoinEnds ends, const TGObject& first, const TGObject& second)
     return JoinStraight(ends, first, second);
 }
 
-/// The curve through the nodes of that path, with the settings of the first spline.
+/// Returns a spline through the nodes of the path, with the settings of `model`.
 TGObject SplineThrough(TGObject path, const TGObject& model)
 {
     TGObject spline;

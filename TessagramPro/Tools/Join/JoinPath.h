@@ -4,15 +4,15 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
 
-/// How the join tool picks.
+/// Settings of the join tool.
 struct JoinSet : SettingsRecord<JoinSet>
 {
-    bool selectEntirePath = false; ///< the whole chain, not only as far as the object under the pointer
+    bool selectEntirePath = false; ///< joins the whole chain, not only up to the object under the pointer
 
     void Keys(SettingKeys& key) { key("SelectEntirePath", selectEntirePath); }
 };
 extern JoinSet gTheJoin;
-/// Whether a join is followed by the next one, until a click hits nothing.
+/// Whether each click after a join joins more objects, until a click hits nothing.
 extern bool gJoinGoesOn;
 
 /// An object of a chain.
@@ -21,15 +21,15 @@ struct PathObj
     PathObj(const TGObjectSpec& object, TGPoint first, TGPoint last, TGPoint open);
 
     TGObjectSpec spec;
-    TGPoint firstPt, lastPt; ///< of the copy
-    TGPoint openPt;          ///< where the chain goes on; of its first object, where it begins
-    TGObject objCopy;        ///< a plain black outline that runs as the chain does
+    TGPoint firstPt, lastPt; ///< the end points of the copy
+    TGPoint openPt;          ///< where the chain continues; for its first object, where it starts
+    TGObject objCopy;        ///< a plain black outline in the direction of the chain
 };
 
-/// The end of the picked object on which a chain hangs. From the start it runs toward the picked object.
+/// The end of the picked object where a chain is connected. From the start, it leads toward that object.
 enum class JoinDir { fromStart, fromEnd };
 
-/// Objects that touch one another end to end, beginning with the picked one.
+/// A chain of objects that are connected end to end, starting with the picked one.
 class JoinPath
 {
 public:
@@ -39,7 +39,7 @@ public:
     const std::vector<PathObj>& Objects() const { return mObjects; }
     void AddToPath(PathObj object);
 
-    /// Of the objects up to that one, in the order in which they run.
+    /// Returns the objects up to `lastObject` as one, joined in the direction of the chain.
     TGObject Joined(size_t lastObject, std::vector<TGPoint>& junctions) const;
 
 private:

@@ -9,8 +9,8 @@
 
 namespace {
 
-/// The ends of all objects that can be joined, by where they lie: a chain of a thousand must not walk a
-/// thousand times over the drawing.
+/// Finds the ends of joinable objects by their position. Without it, a chain of a thousand objects would
+/// search the whole drawing a thousand times.
 class EndIndex
 {
 public:
@@ -41,7 +41,7 @@ public:
             return {spec, ends.p1, ends.p2, BeginsAt(point) ? ends.p2 : ends.p1};
         }
     };
-    /// From the front, those that no chain has yet.
+    /// Returns the objects with an end at the point that aren't in a chain yet, from front to back.
     std::vector<Candidate*> At(TGPoint point)
     {
         std::vector<size_t> found;
@@ -68,7 +68,7 @@ private:
     using Cell = std::pair<qint64, qint64>;
     using End = std::pair<Cell, size_t>;
 
-    /// As wide as ends may lie apart.
+    /// Cells are as wide as the gap that ends may have.
     static Cell CellOf(TGPoint point)
     {
         constexpr double kSize = 0.5, kFarthest = 1e15;

@@ -2,13 +2,13 @@
 
 #include "TessagramPro/Tools/Join/JoinPath.h"
 
-/// All chains that hang on the two ends of a picked object. Whatever touches it begins one; where a chain
-/// branches, it ends. No object is in two of them.
+/// All chains that are connected to the two ends of a picked object. Each object that touches an end starts a
+/// chain. A chain ends where it branches, and no object is in two chains.
 class JoinPathList
 {
 public:
     JoinPathList() = default;
-    /// Those on the end nearer to the click come first.
+    /// Chains at the end nearer to the click come first.
     JoinPathList(TGPtr<TGDB> db, const TGObjectSpec& picked, TGPoint click);
 
     const std::vector<JoinPath>& Paths() const { return mPaths; }

@@ -1,4 +1,4 @@
-// Nothing in the program calls this.
+// Nothing in the program uses these classes.
 
 #pragma once
 
@@ -8,8 +8,8 @@
 
 class TGObject;
 
-// For plug-ins: a polygon taken apart into its sides, so that they can be labelled, dropped and turned one by
-// one before it is put together again.
+// For plug-ins: a polygon split into its sides, which can be marked, deleted and reversed one by one before
+// they are combined again.
 
 class LineSeg
 {
@@ -22,7 +22,7 @@ public:
     /// From the start to the end, in degrees, 0 to 360.
     double Angle() const { return mAngle; }
 
-    /// These also say whether the side has become shorter than that.
+    /// These also mark the side as short if its length is below `leastLength`.
     void SetA(TGPoint point, double leastLength);
     void SetB(TGPoint point, double leastLength);
     void Reverse();
@@ -34,7 +34,7 @@ public:
 
     bool Horizontal() const;
     bool Vertical() const;
-    /// Of the starts alone.
+    /// Compare only the start points.
     bool SameX(const LineSeg& other) const;
     bool SameY(const LineSeg& other) const;
 
@@ -54,23 +54,23 @@ class LineSegPoly
 {
 public:
     LineSegPoly() = default;
-    /// The sides between its points. It counts as closed, whatever it was.
+    /// Splits a polygon into its sides. The polygon always counts as closed.
     explicit LineSegPoly(const TGObject& polygon);
 
     long LastIndex() const { return long(mSegments.size()) - 1; }
-    /// Wraps round once.
+    /// Wraps around once.
     long IndexPlus(long index, long offset) const;
     LineSeg& Segment(long index) { return mSegments[size_t(index)]; }
     void AddToPoly(const LineSeg& segment) { mSegments.push_back(segment); }
     void SetClosed(bool closed) { mClosed = closed; }
 
-    /// A side of exactly that length counts as short.
+    /// Marks sides as short if they have at most this length.
     void LabelShort(double leastLength);
-    /// Drops the deleted sides.
+    /// Removes the deleted sides.
     void Purge();
     void ReverseAndPurge();
 
-    /// The start of the first side, and the ends of all: gaps between them close.
+    /// Returns a polygon of the first side's start and the end of each side, which closes gaps between sides.
     TGObject ConvertToPolygon() const;
 
 private:

@@ -29,7 +29,7 @@ TGObject PolygonOf(const TGObject& knife)
 
 // Lines
 
-/// From the line's start to its end. One that ends on the shape is not cut there.
+/// Returns the intersections from the line's start to its end. A line that ends on the knife isn't cut there.
 std::vector<TGPoint> CrossingsOf(const TGLine& line, const TGObject& knife)
 {
     TGPolygonRef crossings;
@@ -84,7 +84,7 @@ struct Crossing
     TGPoint point;
 };
 
-/// In the order in which the path meets the sides.
+/// Returns the intersections in the order of the path.
 std::vector<Crossing> Crossings(const std::vector<TGPoint>& path, const std::vector<TGPoint>& frame)
 {
     std::vector<Crossing> crossings;
@@ -100,8 +100,8 @@ std::vector<Crossing> Crossings(const std::vector<TGPoint>& path, const std::vec
     return crossings;
 }
 
-/// Everything on one side of the path from one of the picture's sides to another. Beyond these the path is
-/// led straight away from the picture, wherever the pointer went.
+/// Returns the area on one side of the path, between two intersections with the picture's sides. Outside the
+/// picture, the path leads straight away from it, wherever the pointer went.
 TGPolygonRef SideOf(const std::vector<TGPoint>& path, const Crossing& entry, const Crossing& exit,
                     const TGRect& picture)
 {

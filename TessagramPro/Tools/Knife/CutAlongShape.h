@@ -2,12 +2,13 @@
 
 #include "TessagramPro/Bitmaps/ObjectBitsCut.h"
 
-// A knife that is no straight line: it cuts lines, dimension lines and bitmaps.
+// Cuts with a knife that isn't a straight line. It cuts lines, dimension lines and bitmaps.
 
-/// One undo step. Gives how many objects were cut; their pieces are selected. The places where lines were cut
-/// are left in the record.
+/// Cuts in one undo step, and selects the pieces. Returns the number of objects that were cut, and stores the
+/// points where lines were cut in `cut`.
 long CutAlongShape(TGPtr<TGDB> db, PolyCutInfoRec& cut, bool bitmapsOnly);
 
-/// The two parts of a bitmap, which together show every pixel: those on both sides of an open knife that
-/// crosses it from one side to another, else the inside and the outside. None when one would be empty.
+/// Returns the two parts of a bitmap, which together show every pixel: both sides of an open knife that
+/// crosses it from side to side, or else the inside and the outside of the knife. Returns none if one part
+/// would be empty.
 std::vector<TGObject> BitmapCutAlong(const TGObject& bitmap, const TGObject& knifePolygon);

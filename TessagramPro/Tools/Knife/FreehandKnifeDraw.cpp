@@ -43,7 +43,7 @@ bool FreehandKnifeDraw::ToolDraw(TGPoint click)
 
 // The stroke
 
-/// False when it was no stroke.
+/// Returns false if the press was no stroke.
 bool FreehandKnifeDraw::DrawStroke(TGPoint click)
 {
     mStroke = TGObject(T::poly);

@@ -6,7 +6,7 @@
 
 struct FreehandKnifeSet : SettingsRecord<FreehandKnifeSet>
 {
-    bool ClosePieces = false; ///< of closed shapes that a straight side cuts
+    bool ClosePieces = false; ///< for closed shapes that are cut by a straight side
     bool BitmapsOnly = false;
 
     void Keys(SettingKeys& key)
@@ -16,7 +16,7 @@ struct FreehandKnifeSet : SettingsRecord<FreehandKnifeSet>
     }
 };
 
-/// Cuts along a line that is drawn with the button held, or along the outline of the object that is clicked.
+/// Cuts along a line that is drawn with the button held, or along the outline of a clicked object.
 class FreehandKnifeDraw : public BaseTool
 {
 public:
@@ -26,12 +26,12 @@ public:
 
 private:
     bool DrawStroke(TGPoint click);
-    /// Adds the pointer to the stroke when it has come far enough.
+    /// Adds the pointer to the stroke if it has moved far enough.
     void Extend(TGPoint pointer);
     bool CutWithStroke();
 
     bool PickPolyKnifeObj(TGPoint click);
-    /// Along each side; they cut all kinds of objects.
+    /// Cuts along each side of the knife. Straight sides cut all kinds of objects.
     bool CutWithSides(const std::vector<TGPoint>& corners, const TGObjectSpec& knife);
     bool DoPolyCut(PolyCutInfoRec cut);
 

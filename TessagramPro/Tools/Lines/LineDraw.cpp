@@ -18,7 +18,7 @@
 
 namespace {
 
-/// A line between two curves is found by fitting its ends in turn.
+/// For a line between two curves, the ends are adjusted in turn this many times.
 constexpr int kFittings = 10;
 
 QString Title()
@@ -138,7 +138,7 @@ void LineDraw::SetOurObject(TGPoint click)
         return AddExtraObjs();
     }
 
-    // No line is perpendicular to two straight ones that are not parallel; the first decides.
+    // No line is perpendicular to two straight lines that aren't parallel, so the start decides.
     const bool endGivesWay = mStartHold.kind == Hold::perpendicular && mEndHold.kind == Hold::perpendicular &&
                              IsStraight(mStartHold.object) && IsStraight(mEndHold.object);
     const Hold::Kind atEnd = endGivesWay ? Hold::none : mEndHold.kind;
@@ -168,7 +168,7 @@ void LineDraw::PlaceOurObject()
         mWorking = !PlaceDrawnObject(mDB, Result(), mUnselected);
 }
 
-// What the user sees
+// Feedback
 
 QCursor LineDraw::SetCurCursor() const
 {
@@ -211,7 +211,7 @@ bool LineDraw::EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end)
     return EditTwoPoints(edit, mStartPt, mEndPt, false, end);
 }
 
-// From the middle
+// From the center
 
 void LineDrawToggleFromCenter::SetOurLinePts()
 {

@@ -7,19 +7,19 @@
 
 class ToolModeRec;
 
-/// Draws one line, which may begin and end perpendicular or tangent to what is there. It is the base of all
-/// tools that draw between two points: they override the steps that they do otherwise.
+/// Draws one line, which can start and end perpendicular or tangent to other objects. This is the base class
+/// of all tools that draw between two points. They override the steps that differ.
 class LineDraw : public BaseTool
 {
 public:
-    /// In mode 0 of the record, Shift frees the angle instead of holding it.
+    /// In mode 0 of `toolMode`, the angle is constrained and Shift frees it. Otherwise, Shift constrains it.
     explicit LineDraw(TGPtr<TGDB> db, ToolModeRec* toolMode = nullptr) : BaseTool(db), mToolMode(toolMode) {}
 
     bool ToolDraw(TGPoint click) override;
     bool ShiftKeyDown() const { return mShift; }
 
 protected:
-    /// What an end of the line is held to.
+    /// The object to which an end of the line is perpendicular or tangent.
     struct Hold
     {
         enum Kind { none, perpendicular, tangent };
@@ -30,18 +30,18 @@ protected:
 
     virtual void DoInitialPicks(TGPoint click);
     virtual void InitOurObject();
-    /// After every change of the line's points.
+    /// Called after each change of the line's points.
     virtual void AddExtraObjs() {}
     virtual short ToolMode() const;
     virtual void UpdateTheToolMode();
 
     virtual void SetOurLinePts();
-    /// The same with the angle held, where the keys ask for it.
+    /// The same, but constrains the angle if the tool mode and Shift say so.
     virtual void SetOurLineObject();
-    /// Makes the line of a new end point.
+    /// Updates the line for a new end point.
     virtual void SetOurObject(TGPoint click);
 
-    /// What is shown and placed, where a tool makes something of the line.
+    /// The object that is shown and placed. Override it to convert the line.
     virtual TGObject Result() const { return mLine; }
 
     virtual void DoScroll() { mLoop.Scroll(); }
@@ -51,20 +51,20 @@ protected:
 
     virtual void SetUpOurEditWindow(FernTwoPtEdit& edit) const;
     virtual void ShowOurLineInfo(FernTwoPtEdit& edit) const;
-    /// The user has asked for the edit bar. False when the edit was cancelled.
+    /// Called when the user types in the edit bar. Returns false if editing was canceled.
     virtual bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end);
 
     virtual QCursor SetCurCursor() const;
-    /// Once a step while the button is held.
+    /// Called in each step while the button is held.
     virtual void UpdateCursorID(const QCursor&) const {}
-    /// The next point while the button is held, and between the clicks.
+    /// Get the next point: the first while the button is held, the second between clicks.
     virtual void NewLineDrawMouse1() { mLoop.NewTGMouseS(mShift, mEndPt); }
     virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mEndPt); }
     virtual void HandleOurUnSelect(TGPoint click);
 
-    /// Shows the line, and takes the next end point.
+    /// Shows the line, and gets the next end point.
     Typing Step(Phase phase, TGPoint click, const QCursor& cursor, FernTwoPtEdit& edit);
-    /// At the first point of the line.
+    /// Draws the snap mark at the first point of the line.
     void DrawHold(Hold::Kind kind, const TGLine& line);
 
     TGObject mLine;
@@ -81,7 +81,7 @@ private:
     ToolModeRec* mToolMode;
 };
 
-/// A line that a press of Option makes grow from its middle; or a guide line.
+/// Draws a line or a guide line. Alt switches to drawing it from its center.
 class LineDrawToggleFromCenter : public LineDraw
 {
 public:

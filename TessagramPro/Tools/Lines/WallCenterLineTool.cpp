@@ -27,7 +27,7 @@ bool g2DWallCLSolid = false;
 const StoredSetting kMode("WallCtrLnTMode", g2DWallCLTlMode, 0);
 const StoredSetting kSolid("WallCtrLnSolid", g2DWallCLSolid);
 
-/// Also of a wall in a symbol.
+/// Returns the face of a wall, even if it is part of a symbol.
 std::optional<TGLine> FaceAt(TGPtr<TGDB> db, TGPoint press)
 {
     if (TGLine face; PickInfoRec(db).PickAllLinePtsDeep(press, face.p1, face.p2))
@@ -35,7 +35,7 @@ std::optional<TGLine> FaceAt(TGPtr<TGDB> db, TGPoint press)
     return NearestStraightEdge(press, PickShapeToSnapTo(db, press));
 }
 
-/// Measures across a wall, and marks its middle with a short line that runs along it.
+/// Measures across a wall, and marks its center with a short line along the wall.
 class WallCenterLineDraw : public BaseTool
 {
 public:
@@ -48,7 +48,7 @@ private:
     void SetFirstPoint();
     TGObject CenterLine() const;
 
-    std::optional<TGLine> mFace; ///< of the wall, under the press
+    std::optional<TGLine> mFace; ///< the face of the wall under the press
     TGPoint mFirstPt;
     TGPoint mSecondPt;
     bool mShift = false;
@@ -92,7 +92,7 @@ WallCenterLineDraw::Typing WallCenterLineDraw::Step(Phase phase, FernEdit& edit)
     return TypeOnTab([&] { return EditTwoPoints(edit, mFirstPt, mSecondPt, false, mSecondPt); });
 }
 
-/// From a face one measures square to it.
+/// If the press was on a face, measures perpendicular to it.
 void WallCenterLineDraw::SetFirstPoint()
 {
     if (mFace)

@@ -1,4 +1,4 @@
-// Embraces what a note is about.
+// Draws a bracket around the parts that a note is about.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
@@ -22,7 +22,7 @@ enum class aBracketChoice : qint32 { curly, pointed, square, round };
 aBracketChoice g2DBracketSet = aBracketChoice::curly;
 const StoredSetting kStored("BracketSet", g2DBracketSet, 0, 3);
 
-/// Places along the base line, from its start, and out from it.
+/// Converts distances along the base line, and away from it, to points.
 class BracketFrame
 {
 public:
@@ -149,7 +149,7 @@ bool BracketDraw::EditObjectInfo()
 {
     const bool accepted = EditHeight(mEdit, mPt1, mPt2, mPt3);
     if (accepted && Width() > 0)
-        SetBracket(Width()); // however flat it looks
+        SetBracket(Width()); // even if it looks flat
     else
         SetOurObject();
     return accepted;

@@ -71,7 +71,7 @@ std::vector<TGObject> CenterMarkJob::Cross(TGPoint centre, double halfWidth, dou
     return lines;
 }
 
-/// Solid and black, whatever the line is.
+/// The tick is solid and black, whatever the line looks like.
 TGObject CenterMarkJob::Tick() const
 {
     const TGLine line = mObject.Line();

@@ -4,16 +4,16 @@
 
 #include <vector>
 
-/// The centre lines of one object: across a shape and turned with it, or a tick across the middle of a line.
+/// The center lines of an object: a cross on a shape, rotated with it, or a tick at the midpoint of a line.
 class CenterMarkJob
 {
 public:
     CenterMarkJob(TGPtr<TGDB> db, const TGObject& object);
 
-    /// None for a kind without a centre.
+    /// Returns nothing for kinds of objects without a center.
     std::vector<TGObject> Marks() const;
 
-    /// It turns the mark of a circle, and chooses a corner of a round rectangle, or its middle.
+    /// The pointer rotates the mark of a circle, and chooses a corner or the center of a rounded rectangle.
     void SetPointer(TGPoint pointer);
 
 private:
@@ -24,6 +24,6 @@ private:
     TGObject mObject;
     TGRect mRect;
     bool mIsCircle = false;
-    double mTurn = 0; ///< counter-clockwise
+    double mTurn = 0; ///< counterclockwise
     TGPoint mPointer;
 };

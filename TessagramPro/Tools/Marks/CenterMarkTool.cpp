@@ -32,7 +32,7 @@ private:
     void FollowPointer(TGPoint click, CenterMarkJob& job, const TGObject& object);
 };
 
-/// Those without a center are looked through.
+/// Ignores objects without a center, and picks what is behind them.
 bool PickObjectWithCenter(const TGPtr<TGDB>& db, PickInfoRec& pick, TGPoint where)
 {
     return pick.PickAllObjDeep(
@@ -60,7 +60,7 @@ bool CenterMarkDraw::ToolDraw(TGPoint click)
     return !mWorking;
 }
 
-/// While the button is held. A click on a circle leaves its mark upright.
+/// Updates the mark while the button is held. A quick click on a circle leaves its mark upright.
 void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGObject& object)
 {
     const TGPoint centre = object.UnRtRect().MidPt();

@@ -20,9 +20,9 @@ namespace {
 
 struct Clone
 {
-    TGObject object; ///< for a dual dimension a group of its halves
+    TGObject object; ///< for a dual dimension, a group of its two parts
     TGPoint place;
-    MeasuringBase measured; ///< by which its dimensions say what they say
+    MeasuringBase measured; ///< the scale and zero point at which its dimensions were measured
     bool isPair = false;
 };
 
@@ -34,7 +34,7 @@ TGObject GroupOfCopies(const TGObjectSpec& behind, const TGObjectSpec& inFront)
     return group;
 }
 
-/// Never destroyed: the drawings' own resources go first when the program ends.
+/// Never destroyed, since the drawings release their resources first when the program ends.
 std::optional<Clone>& Held()
 {
     static auto& held = *new std::optional<Clone>;

@@ -6,21 +6,22 @@
 class TGDB;
 class TGObject;
 
-// The object that the rubber stamp holds: one for all drawings. Patterns repeat it too.
+// The object that the Rubber Stamp places. All drawings share it, and patterns use it, too.
 
-/// Takes up a copy of the object under the point, with the snapped point as its place. A miss drops the one
-/// that was held, and gives false.
+/// Picks up a copy of the object under the point, with the snapped point as its position. If there is no
+/// object, discards the previous copy and returns false.
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
-/// How often one was taken up since the program began, by whichever tool: such a click is not in vain.
+/// How often any tool has picked something up since the program started. Tells the canvas that a click had an
+/// effect, although the drawing didn't change.
 unsigned TimesTakenUp();
 void CountTakenUp();
-/// A copy that is an object of its own, brought to that place. Nothing happens when none is held.
+/// Sets `object` to an independent copy at that position. Does nothing if there is no copy to place.
 void GetCloneObject(TGPoint place, TGObject& object);
-/// The same for the current layer of a drawing: its dimensions say what they measure there.
+/// The same for the current layer of a drawing. Dimensions are measured again at its scale.
 TGObject CloneObjectIn(TGPtr<TGDB> db, TGPoint place);
-/// Such a copy, to be stored there in the undo step that the caller has opened. It brings its symbols and
-/// attributes along, and takes the colour of the layer if that has one.
+/// The same, for storing the copy there in the undo step that the caller has opened. Adds its symbols and
+/// attributes to the drawing, and gives it the color of the layer, if that has one.
 TGObject CloneObjectFor(TGPtr<TGDB> db, TGPoint place);
-/// Stores it, selected.
+/// Places a copy, and selects it.
 void StampCloneObject(TGPtr<TGDB> db, TGPoint place);

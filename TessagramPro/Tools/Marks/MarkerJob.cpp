@@ -30,7 +30,7 @@ TGObject NewMarker()
     return marker;
 }
 
-/// What is seen on the shape's fill.
+/// Returns the pattern that is visible on the shape's fill.
 TGSharedResource<TGPattern> InsidePattern(const TGObject& shape)
 {
     return shape.FillPattern() == kBlackPat() ? kWhitePat() : kBlackPat();
@@ -90,7 +90,7 @@ MarkerJob::Outline MarkerJob::OutlineOf() const
     }
 }
 
-/// Of a square as its side goes, not its corners.
+/// For a square, this is half its side, not the distance to its corners.
 double MarkerJob::HalfSize(const Outline& outline) const
 {
     return outline.corners == 4 ? mSet.SquareDia / 2 : outline.radius;
@@ -163,7 +163,7 @@ TGObject MarkerJob::GetLine(TGPoint centre, const Outline& outline, MarkerLine l
     return inside;
 }
 
-/// In a triangle the diagonals are the lines from the corners to the middles of the sides.
+/// In a triangle, the diagonals are the lines from the corners to the midpoints of the sides.
 double MarkerJob::DirectionOf(MarkerLine line) const
 {
     const bool isTriangle = mSet.PtMode == MarkerShape::triangle;

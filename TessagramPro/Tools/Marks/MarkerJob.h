@@ -5,7 +5,7 @@
 
 class TGObject;
 
-/// Builds the marker of these settings about a point, with the current tool's attributes.
+/// Creates the marker in the settings around a point, with the current tool's attributes.
 class MarkerJob
 {
 public:
@@ -14,7 +14,7 @@ public:
     void GetMarkerObj(TGPoint centre, TGObject& marker) const;
 
 private:
-    /// Corners stand at equal distances from the centre; without corners it is a circle.
+    /// All corners have the same distance from the center. An outline without corners is a circle.
     struct Outline
     {
         int corners;
@@ -36,12 +36,12 @@ private:
     aMkrToolSet mSet;
 };
 
-/// The object as tools know a marker. A group turns into one; anything else becomes its only part.
+/// Converts the object to a marker that tools recognize. A group becomes a marker, others its only part.
 TGObject ObjToCrossObj(const TGObject& object);
-/// A star with five tips, one of them up.
+/// Sets `object` to a five-pointed star that points up.
 void GetStarObj(TGPoint centre, double diameter, bool asMarker, TGObject& object);
-/// A circle with two opposite quarters filled, and a cross that reaches beyond it.
+/// Sets `object` to a circle with two opposite quarters filled, and a cross that extends beyond it.
 void GetCtrMrkObj(TGPoint centre, double diameter, bool asMarker, TGObject& object);
 
-/// The marker of the marker tool's settings.
+/// Sets `marker` to the marker in the settings of the marker tool.
 void GetMarkerToolObj(TGPoint centre, TGObject& marker);

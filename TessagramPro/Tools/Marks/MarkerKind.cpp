@@ -11,7 +11,6 @@
 
 namespace {
 
-/// One, in the middle.
 std::vector<KindHandle> HandlesOf(const TGObject& marker)
 {
     return {{1, marker.Bounds().MidPt()}};
@@ -34,7 +33,7 @@ TGStretchHandlerBase* StretchCross()
     return &handler;
 }
 
-/// What is filled with the colour of its pen within the shape, the first part, stays so.
+/// Parts that are filled with their pen color inside the shape, which is the first part, stay filled with it.
 bool ChangeMarkerAttr(short code, TGObject* marker, TGAttributeRec& values)
 {
     if (code != kChangePenColor)

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Markers have one handle, in their middle, which moves them.
+/// Registers the methods of markers. They have one handle, in the center, which moves them.
 void InstallMarkerMethods();

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// The marker follows the pointer until the button is up.
+/// The marker follows the pointer until the button is released.
 class MarkerDraw : public BasicPointDraw
 {
 public:
@@ -42,7 +42,7 @@ private:
             mDB->UnselectAll();
         mDB->SetLastClick(mCurPt);
     }
-    /// A cross is its own pointer.
+    /// A cross marks the pointer itself, so no cursor is needed.
     QCursor OurCursor() const override
     {
         return g2DMkrToolSet.PtMode == MarkerShape::cross ? QCursor(Qt::BlankCursor)
@@ -52,7 +52,7 @@ private:
     SnapSetter mSnaps{mDB->GridSnap(), mDB->ObjectSnap()};
 };
 
-/// Stars and centre marks are too large for that.
+/// Whether the marker can be placed on corners. Stars and center marks are too large.
 bool MarksCorners()
 {
     return g2DMkrToolSet.PtMode <= MarkerShape::hexagon;

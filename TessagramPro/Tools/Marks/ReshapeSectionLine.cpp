@@ -11,7 +11,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// Mirrors a point in another one.
+/// Reflects a point about another one.
 TGPoint Mirrored(TGPoint point, TGPoint centre)
 {
     return centre * 2 - point;
@@ -77,7 +77,7 @@ void Reshaping::MoveEnd(bool movesCentre, TGPoint point)
     const TGPoint fixed = movesCentre ? mInfo.start : mInfo.centre;
     const TGPoint moved = movesCentre ? mInfo.centre : mInfo.start;
     const double before = GetAngle(fixed, moved);
-    // On the other end the pointer gives no direction.
+    // If the pointer is on the other end, there is no direction.
     const double angle = AlmostEqualPt(fixed, point) ? before : GetAngle(fixed, point);
     if (LineLength(fixed, point) < LeastLength())
         point = RadialPt(fixed, angle, LeastLength());
@@ -99,7 +99,7 @@ void Reshaping::CarryMechanical()
     PlaceSectionLabel(mInfo.info.type, mNewCentre, AtCentre(mInfo.pointer), mMembers[4]);
 }
 
-/// All of it hangs on its start, but for the end that runs to the bubble.
+/// Moves the tail with its start, except for the end at the bubble.
 void Reshaping::CarryTail()
 {
     const size_t size = mInfo.pointerIndex.value_or(mInfo.circleIndex);
@@ -117,7 +117,7 @@ void Reshaping::CarryTail()
     }
 }
 
-/// It stays upright. Only its pointer turns.
+/// Moves the bubble. Only its pointer rotates, the rest stays upright.
 void Reshaping::CarryBubble()
 {
     if (mInfo.pointerIndex)
@@ -183,7 +183,8 @@ TGObject SectionLineBetween(const TGObject& section, TGPoint start, TGPoint cent
     TGObject result = section;
     if (const auto info = GetModSectInfo(section); info && start != info->start && centre != info->centre) {
         result = section.CopyPreservingIdentity();
-        // The whole goes along first, so that the start is not kept away from where the other end was.
+        // Move the whole line first. Otherwise, the minimum length would keep the start away from the old
+        // position of the other end.
         result.Offset(nullptr, start - info->start);
     }
     for (const bool movesCentre : {false, true}) {

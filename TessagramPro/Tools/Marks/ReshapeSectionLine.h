@@ -5,15 +5,16 @@
 /// The handles of a section line.
 enum SectionHandle : long {
     kSectionStart = 1,
-    kSectionCentre = 2,  ///< of the bubble, or the other end of the cutting line
-    kSectionPointer = 3, ///< these two turn the mark to the side on which the pointer is
+    kSectionCentre = 2,  ///< the center of the bubble, or the other end of the cutting line
+    kSectionPointer = 3, ///< this and the next one flip the mark to the side of the pointer
     kSectionTail = 4,
 };
 
-/// The section line after its handle was dragged to the point. Only what hangs on that handle follows; the
-/// sizes of all parts stay. A level or upright line stays so unless Shift is held, and a slanted one keeps
-/// its direction with it.
+/// Returns the section line after its handle was dragged to the point. Only the parts at that handle move,
+/// and all parts keep their size. A horizontal or vertical line stays so unless Shift is held. With Shift, a
+/// slanted line keeps its direction.
 TGObject ReshapedSectionLine(const TGObject& section, long handle, TGPoint point, bool shift);
 
-/// With its ends there; marks and labels follow theirs. It has a least length.
+/// Returns the section line with its ends at these points. Marks and labels move with their ends. The line
+/// has a minimum length.
 TGObject SectionLineBetween(const TGObject& section, TGPoint start, TGPoint centre);

@@ -11,7 +11,7 @@ void GetTextLocAndAng(double width, double height, double direction, TGPoint anc
                       double& readAngle)
 {
     constexpr double kGap = 3;
-    constexpr double kFirstQuarter = 45.1; // exactly aslant counts as level
+    constexpr double kFirstQuarter = 45.1; // exactly 45° counts as horizontal
     const auto beside = [&](double down) {
         return RadialPt(RadialPt(anchor, direction, width / 2 + kGap), down, height / 2);
     };

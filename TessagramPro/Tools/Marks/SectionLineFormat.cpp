@@ -30,7 +30,7 @@ std::optional<aModSectInfo> Mechanical(const SectionInfo& info, const TGObjectLi
     return found;
 }
 
-/// Gives the number of members.
+/// Returns the number of members in the tail, or 0 if they are invalid.
 size_t ReadTail(const TGObjectList& members, aModSectInfo& found)
 {
     switch (found.info.tail) {

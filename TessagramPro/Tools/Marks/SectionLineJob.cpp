@@ -48,7 +48,7 @@ void SetPoints(TGObject& polygon, const std::vector<TGPoint>& points, bool close
     polygon.SetClosed(closed);
 }
 
-/// In the normal line style and the colour of the tail.
+/// Returns a part in the normal line style, with the color of the tail.
 TGObject BubblePart(T kind, const TGObject& tail)
 {
     TGObject part = NewToolObject(kind);
@@ -110,7 +110,8 @@ void SectionLineJob::MakeMechSectionLine(TGPtr<TGDB> db)
         SelectAppendObj(GetOurTextObj(db, end, RadialPt(end, Across(), arrow * 2)), mMembers);
 }
 
-/// From its tip over the end of the cutting line to a short stub on it; the second runs the other way.
+/// Adds a leg: from its tip to the end of the cutting line, and a short way along that line. The second leg
+/// has the opposite direction.
 void SectionLineJob::AppendLeg(TGPoint end, TGPoint inwards, double length, bool isFirst,
                                const TGObject& cuttingLine)
 {
@@ -193,7 +194,7 @@ TGObject SectionLineJob::AppendStdTailLine(TGPoint edge)
     return tail;
 }
 
-/// The flag is half a square that stands on its corner, its long side along the tail.
+/// The flag is a triangle, half of a square, with its long side on the tail.
 TGObject SectionLineJob::AppendCalTailLine(TGPoint edge)
 {
     const TGObject tail = AppendNoTailLine(edge);
@@ -210,7 +211,8 @@ TGObject SectionLineJob::AppendCalTailLine(TGPoint edge)
     return tail;
 }
 
-/// Between the bubble and its tangents from the tip, or with the tip over the whole diameter.
+/// Adds the pointer. It fills the space between the bubble and its tangents from the tip, or is a triangle
+/// over the whole diameter.
 void SectionLineJob::AppendArrow(const TGObject& tail)
 {
     constexpr int kSteps = 36;

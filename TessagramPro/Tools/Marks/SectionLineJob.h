@@ -6,20 +6,19 @@
 
 struct aTextLocRec;
 
-/// On which side of the way from its first to its second point a section line has its legs, hook, flag and
-/// pointer.
+/// The side of a section line with its legs, hook, flag and pointer, seen from its first to its second point.
 enum class SectionSide { left, right };
-/// The upper one; that of before for an upright line. Tools take it when a line first is long enough, and
-/// keep it.
+/// Returns the upper side, or `before` for a vertical line. Tools set the side when the line first gets long
+/// enough, and then keep it.
 SectionSide UpperSide(TGPoint from, TGPoint to, SectionSide before);
 
-/// Makes a section line of a plain one, with the current tool's attributes.
+/// Converts a plain line to a section line, with the current tool's attributes.
 class SectionLineJob
 {
 public:
     explicit SectionLineJob(const aStdSectRec& settings) : mSet(settings) {}
 
-    /// False, and the result an empty object, when the line is too short.
+    /// If the line is too short, returns false and sets an empty object.
     bool LineToSectionLine(TGPtr<TGDB> db, const TGObject& line, SectionSide side, TGObject& section);
 
 private:
@@ -31,7 +30,7 @@ private:
     TGObject GetOurTextObj(TGPtr<TGDB> db, TGPoint end, TGPoint tip) const;
 
     void MakeArchSectionLine();
-    /// Each gives the member whose pen colours the bubble.
+    /// Each returns the member whose pen color the bubble uses.
     TGObject AppendNoTailLine(TGPoint edge);
     TGObject AppendDashTailLine(TGPoint edge);
     TGObject AppendStdTailLine(TGPoint edge);

@@ -22,7 +22,7 @@ namespace {
 
 // Handles
 
-/// In the order in which they are found.
+/// In the order of hit testing.
 std::vector<KindHandle> HandlesOf(const aModSectInfo& section)
 {
     const KindHandle start{kSectionStart, section.start}, centre{kSectionCentre, section.centre},
@@ -58,8 +58,8 @@ class SectionLineHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override
     {
-        // The tool leads its points to an angle from where the drag began; a section line keeps to its own
-        // direction.
+        // With Shift, the tool constrains its points to an angle from the start of the drag. A section line
+        // keeps its own direction instead.
         const bool shift = Constraining();
         if (GetModSectInfo(*mTarget))
             return ReshapedSectionLine(*mTarget, long(mHandle), shift ? mDB->SnappedPt() : mCurrent, shift);
@@ -92,7 +92,7 @@ void PlaceEnds(TGPtr<TGDB>, TGObject& section, const std::vector<TGPoint>& ends)
 
 // Its labels
 
-/// What stands in a bubble, as seen along its lines of text.
+/// The content of a bubble, relative to the direction of its text.
 class BubbleContent
 {
 public:
@@ -113,7 +113,7 @@ public:
                 places.push_back(FromCentre(mMembers[index]));
         return places;
     }
-    /// Each part keeps its own form. The factors are 1 or -1.
+    /// Mirrors only the positions of the parts, not the parts themselves. The factors are 1 or -1.
     void Reflect(TGPoint factors)
     {
         for (size_t index = First(); index < mMembers.size(); ++index) {
@@ -140,7 +140,7 @@ private:
     double mAngle = 0;
 };
 
-/// The number stands above the sheets, and the one that shows the section on the right.
+/// Puts the number above the sheets, and the sheet that shows the section on the right.
 void PutLabelsBack(TGObject& section)
 {
     BubbleContent content(section);
@@ -151,7 +151,7 @@ void PutLabelsBack(TGObject& section)
         content.Reflect({isSwapped ? -1.0 : 1.0, isOnItsHead ? -1.0 : 1.0});
 }
 
-/// In a mirrored symbol, too.
+/// Keeps the labels in their places in a mirrored symbol, too.
 void DrawSectionLine(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     const TGPoint factors = TurnedOver(BubbleContent(*object).Angle());
@@ -184,7 +184,7 @@ bool MechanicalTakes(short code, const TGObject& member)
     }
 }
 
-/// On a ground in the colour of the pen, labels and dividers are white and stay so.
+/// Whether the bubble is filled with the pen color. Its labels and dividers are then white, and stay so.
 bool HasReversedText(const aModSectInfo& section, const TGObjectList& members)
 {
     return !IsMechanical(section.info.type) && members[section.circleIndex].FillPattern() == kBlackPat();
@@ -197,7 +197,7 @@ bool ArchitecturalTakes(short code, const aModSectInfo& section, size_t index, c
     case kChangePenSize:
         return index == 0 || (isDashed && index == 1);
     case kChangeDash:
-        return index == (isDashed ? 1 : 0); // the stub is always solid
+        return index == (isDashed ? 1 : 0); // the short first part is always solid
     case kChangeArrows:
         return index == 0 && section.info.tail == kHook && HasArrow(members[0]);
     default:

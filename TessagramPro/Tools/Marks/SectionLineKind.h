@@ -1,5 +1,5 @@
 #pragma once
 
-/// Gives section lines handles of their own, and hands attributes on to the members that may take them. A
-/// damaged one is a plain group.
+/// Registers the methods of section lines. They have their own handles, and pass attributes on to the members
+/// that can use them. A damaged section line is a plain group.
 void InstallSectionLineMethods();

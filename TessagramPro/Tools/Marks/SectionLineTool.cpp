@@ -23,13 +23,13 @@ QString Label(const char* key)
     return GetTessagramProLocalizedCStr255(QString::fromUtf8(key));
 }
 
-/// Follows the pointer as the whole mark. What is typed are its labels, for this one alone.
+/// Shows the whole section line while drawing. Labels that are typed meanwhile are for this line only.
 class SectionLineDraw : public LineDraw
 {
 public:
     using LineDraw::LineDraw;
 
-    /// Whoever types its labels is done with the line.
+    /// A user who types the labels has finished the line, so it stays if typing is interrupted.
     bool KeepFinishedWork() override
     {
         if (mTypesLabels && mWorking && mDB && mSection.NotEmptyObject()) {
@@ -63,8 +63,8 @@ private:
         if (!mHasLabels || mSection.NotEmptyObject() || TrackEnd())
             mWorking = !PlaceDrawnObject(mDB, mSection, mUnselected);
     }
-    /// The labels came first. What ended their typing may have been the click at the end; or the button is
-    /// still held, and its release is the end.
+    /// Tracks the end point if the labels were typed first. The click at the end point may have ended the
+    /// typing. Or the button is still held, and its release sets the end point.
     bool TrackEnd()
     {
         mLoop.GetTGMouse(mEndPt);
@@ -122,11 +122,11 @@ private:
     aStdSectRec mSet = gStdSectChoices;
     TGObject mSection; ///< empty while the line is too short
     SectionSide mSide = SectionSide::left;
-    bool mTypesLabels = false; ///< its labels are being typed
-    bool mHasLabels = false;   ///< they were typed
+    bool mTypesLabels = false; ///< true while the user types the labels
+    bool mHasLabels = false;   ///< whether the labels were typed
 };
 
-/// The legs of one that was drawn point up, those of a converted line down.
+/// The legs of a converted line point down, but those of a drawn section line point up.
 TGObject SectionOf(const TGObject& line)
 {
     TGObject section;

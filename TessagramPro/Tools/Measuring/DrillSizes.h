@@ -2,17 +2,17 @@
 
 #include <span>
 
-/// A drill as workshops order it.
+/// A standard drill size.
 struct DrillSize
 {
     const char* name; ///< a number, a letter or a fraction of an inch
     double inches;
-    bool isRed = false; ///< stands out in menus
+    bool isRed = false; ///< shown in red in menus
 };
 
 enum class DrillMenu : short { small = 151, medium = 152, large = 153 };
 
-/// Growing; none for an unknown menu.
+/// Returns the sizes in increasing order, or none for an unknown menu.
 std::span<const DrillSize> DrillSizesOf(DrillMenu menu);
-/// In points; 0 when there is no such entry.
+/// Returns the diameter in points, or 0 if there is no such entry.
 double GetDrillDia(DrillMenu menu, size_t index);

@@ -7,8 +7,8 @@
 
 class TGStrokeworks;
 
-/// What a measuring tool has read off stays on screen until the next press. A variable of this kind is never
-/// destroyed: objects need what goes before them when the program ends.
+/// Keeps the last result of a measuring tool on screen until the next press. A variable of this type must
+/// never be destroyed: when the program ends, resources that its objects need are released first.
 template <typename Measured>
 class LastMeasured
 {

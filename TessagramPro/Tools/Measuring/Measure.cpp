@@ -28,13 +28,13 @@ QPainterPath PathThrough(const std::vector<TGPoint>& points)
     return path;
 }
 
-/// Black, and light on a dark sheet.
+/// Returns black, or a light color on a dark sheet.
 Platform::Color Ink(const TGStrokeworks* env, double opacity)
 {
     return SheetColor(env, *kBlackColor()).WithAlpha(opacity);
 }
 
-/// Beside the end of the line, clear of it.
+/// Returns a position next to the end of the line that doesn't cover the line.
 std::pair<TipsSpec::HorizontalPlace, TipsSpec::VerticalPlace> BalloonPlace(TGPoint from, TGPoint to)
 {
     bool above = false, onRight = false;
@@ -102,7 +102,7 @@ void Measure::DrawRuler(TGStrokeworks* env, std::span<const TGPoint> points) con
         DrawTickMarks(env, path, second, true);
 }
 
-/// Under the marks; on both sides of the line when both have some.
+/// Draws the background behind the marks, on both sides of the line if both have marks.
 void Measure::DrawBackground(TGStrokeworks* env, const MeasuredPath& path, double tickHeight) const
 {
     const double width = tickHeight + (mShow.ShowTickNumbers ? kRoomForNumbers : kRoomWithoutNumbers);
@@ -128,7 +128,7 @@ void Measure::DrawTickMarks(TGStrokeworks* env, const MeasuredPath& path, const 
     DrawNumbers(env, path, ticks, side, color);
 }
 
-/// Level, beyond the highest ticks.
+/// Draws the numbers horizontally, beyond the highest ticks.
 void Measure::DrawNumbers(TGStrokeworks* env, const MeasuredPath& path, const TickInfoRec& ticks, double side,
                           const Platform::Color& color) const
 {

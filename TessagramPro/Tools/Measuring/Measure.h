@@ -10,23 +10,23 @@
 class MeasuredPath;
 class TickInfoRec;
 
-/// Rulers that tools show while something is drawn or measured, with balloons for its length and angle. Made
-/// for one frame. The caller gives the length that the balloon tells, as a distance in the drawing.
+/// Rulers that tools show while the user draws or measures, with balloons for length and angle. Create it for
+/// one frame. The caller passes the length that the balloon shows, as a distance in the drawing.
 class Measure
 {
 public:
-    /// The balloon gets at least that width, which grows to hold its text: kept from frame to frame, it does
-    /// not flicker.
+    /// `balloonWidth` is the minimum width of the balloon, and grows with its text. Keep it from frame to
+    /// frame, so that the balloon doesn't flicker.
     Measure(TGPtr<TGDB> db, const aMeasureSpec& show, const aDimLineRec& settings, double& balloonWidth);
     virtual ~Measure() = default;
 
-    /// With all decimals that matter.
+    /// Whether to show all significant decimals.
     void SetAccurate(bool accurate) { mAccurate = accurate; }
 
     void DrawLineRuler(TGStrokeworks* env, const TGObject& line, double length) const;
     void DrawLineRuler(TGStrokeworks* env, TGPoint from, TGPoint to, double length) const;
     void DrawLineAngleRuler(TGStrokeworks* env, const TGObject& line, double length, double angle) const;
-    /// `next` is the end of a leg that is still being drawn.
+    /// `next` is the end of a side that is still being drawn.
     void DrawPolyRuler(TGStrokeworks* env, const TGObject& polygon, double length,
                        std::optional<TGPoint> next = {}) const;
 
@@ -53,7 +53,7 @@ private:
     bool mAccurate = false;
 };
 
-/// Its length stands at a fixed point.
+/// Shows the length at a fixed point.
 class BubbleMeasure : public Measure
 {
 public:

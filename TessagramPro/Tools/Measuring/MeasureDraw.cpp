@@ -25,7 +25,7 @@ QString Title()
     return GetTessagramProLocalizedCStr255(u"Measure"_qs);
 }
 
-/// Centred beside the middle of the line, and never upside down.
+/// Returns a text centered above or below the midpoint of the line, and never upside down.
 TGObject TextBeside(const TGLine& line, bool above, const QString& text)
 {
     constexpr double kGap = 1, kLineSpacing = 1;

@@ -11,21 +11,21 @@ inline constexpr TGToolID kMeasureToolID{TGUUID::Literal("5b0f6d43-60a7-4a2e-9b5
 
 extern ToolModeRec gMeasureToolMode;
 
-/// The ruler of a line or an open polygon, as the measure tool's settings have it.
+/// Draws the ruler of a line or an open polygon, with the settings of the measure tool.
 void DrawMeasured(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& path, bool accurate,
                   double& balloonWidth);
 
-/// A cross where the user has typed what is measured, in the undo step that is open.
+/// Places a cross at a measured point that the user has typed, in the undo step that is open.
 void PlaceMeasuredPoint(TGPtr<TGDB> db, TGPoint where);
 
-/// Measures from one point to another. What it leaves in the drawing is two texts, if the settings want them,
-/// and a point where the user has typed one.
+/// Measures from one point to another. Adds two texts to the drawing if the settings say so, and a point if
+/// the user has typed it.
 class MeasureDraw : public LineDraw
 {
 public:
     explicit MeasureDraw(TGPtr<TGDB> db) : LineDraw(db, &gMeasureToolMode) {}
 
-    /// What was measured, when nothing in the drawing tells it.
+    /// The measured line, if nothing was added to the drawing.
     std::optional<TGObject> measured;
 
 private:
@@ -38,7 +38,7 @@ private:
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void HandleOurUnSelect(TGPoint) override {}
 
-    /// Length and angle, as they read along the line.
+    /// Returns the length and the angle as texts along the line.
     std::vector<TGObject> Texts() const;
 
     bool mAccurate = false;
@@ -46,7 +46,7 @@ private:
     double mBalloonWidth = 0;
 };
 
-/// Measures along a run of lines, and leaves nothing.
+/// Measures along several lines, and adds nothing to the drawing.
 class PolygonMeasureDraw : public PolygonDraw
 {
 public:

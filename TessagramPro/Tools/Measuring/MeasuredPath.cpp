@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Narrows the stretch to where one coordinate lies between the bounds.
+/// Limits the range from `first` to `last` to the part where one coordinate is within the bounds.
 void Narrow(double start, double along, double low, double high, double& first, double& last)
 {
     if (along == 0) {
@@ -49,10 +49,10 @@ std::vector<TGPoint> MeasuredPath::Beside(double distance) const
 
 void MeasuredPath::ForEachMark(double first, double step, const Mark& mark) const
 {
-    constexpr double kRounding = 1e-6; // of a step
+    constexpr double kRounding = 1e-6; // relative to a step
     if (!(step > 0))
         return;
-    double next = 0; // a mark on a corner belongs to one leg only
+    double next = 0; // a mark on a corner must belong to one leg only
     for (const Leg& leg : mLegs) {
         const double start = leg.begins - first;
         const double last = std::floor((start + leg.lastSeen) / step + kRounding);

@@ -6,19 +6,18 @@
 #include <span>
 #include <vector>
 
-/// The way along which a ruler lies. Only what is in view gets marks, however long it is and however close
-/// they stand; they are counted from the beginning all the same.
+/// The path of a ruler. Only its visible part gets marks, but these are counted from the start of the path.
 class MeasuredPath
 {
 public:
     MeasuredPath(std::span<const TGPoint> points, const TGRect& view);
 
-    /// Whether it sets out to the left.
+    /// Whether the path starts toward the left.
     bool IsToLeft() const { return mIsToLeft; }
-    /// The whole way, moved to its right by that much.
+    /// Returns the whole path, moved to its right by this distance.
     std::vector<TGPoint> Beside(double distance) const;
 
-    /// `across` has the length 1 and points to the right of the way.
+    /// `across` is a unit vector to the right of the path.
     using Mark = std::function<void(double distance, TGPoint place, TGPoint across)>;
     void ForEachMark(double first, double step, const Mark& mark) const;
 
@@ -27,7 +26,8 @@ private:
     {
         TGPoint from, along;
         double begins, length;
-        double firstSeen, lastSeen; ///< distances on the leg; none when the last is smaller
+        /// The visible part, as distances on the leg. There is none if lastSeen is smaller.
+        double firstSeen, lastSeen;
 
         TGPoint Across() const { return {-along.v, along.h}; }
     };

@@ -5,11 +5,11 @@
 
 #include <optional>
 
-/// An angle as the protractor shows it.
+/// An angle that the protractor shows.
 struct MeasuredAngle
 {
     TGPoint centre;
-    TGPoint firstRay; ///< not of an ellipse, which is measured from its own axis
+    TGPoint firstRay; ///< not used for an ellipse, which is measured from its own axis
     TGPoint pointer;
     TGObject shape; ///< the arc that was swept, or the ellipse
     double angle = 0;
@@ -17,7 +17,7 @@ struct MeasuredAngle
 };
 void DrawMeasuredAngle(TGPtr<TGDB> db, TGStrokeworks* env, const MeasuredAngle& measured);
 
-/// Measures from a first ray to a second one. It leaves a point in the drawing where the angle was typed.
+/// Measures the angle between two rays. Adds a point to the drawing if the angle was typed.
 class ProtractorDraw : public BaseTool
 {
 public:
@@ -25,7 +25,7 @@ public:
 
     bool ToolDraw(TGPoint click) override;
 
-    /// When nothing in the drawing tells it.
+    /// The measured angle, if nothing was added to the drawing.
     std::optional<MeasuredAngle> measured;
 
 protected:
@@ -34,8 +34,8 @@ protected:
     void Finish(const MeasuredAngle& angle, Ending ending, TGPoint typedPoint);
 };
 
-/// Measures round an ellipse, an arc or a circle that is pressed on. Of a circle that is seen aslant it gives
-/// the true angle.
+/// Measures angles around an ellipse, arc or circle under the press. For a circle that is seen at an angle,
+/// gives the true angle.
 class EllipseProtractorDraw : public ProtractorDraw
 {
 public:

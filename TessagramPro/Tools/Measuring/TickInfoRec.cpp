@@ -6,7 +6,7 @@
 
 namespace {
 
-// On screen. Marks that stand closer than that are left out.
+// On screen. Marks closer than this are left out.
 constexpr double kLeastStep = 3;
 constexpr double kLeastFineStep = 1;
 constexpr double kLeastNumberStep = 36;
@@ -15,7 +15,7 @@ struct RulerUnit
 {
     EUnits units;
     double size;
-    int halfParts; ///< of half a unit
+    int halfParts; ///< the number of parts in half a unit
     bool isDecimal;
 };
 
@@ -32,7 +32,7 @@ constexpr RulerUnit kRulerUnits[] = {
     {kKilometres, kCentimetre * 100'000, 5, true},
 };
 
-/// Null for units that no ruler has.
+/// Returns null for units that rulers don't have.
 const RulerUnit* Find(EUnits units)
 {
     const auto* const row = std::ranges::find(kRulerUnits, units, &RulerUnit::units);
@@ -46,8 +46,8 @@ const RulerUnit* OtherSystem(const TGUnitRecord& units, const aDimLineRec& setti
     return IsKnown(settings.EngChoice) ? Find(ChoiceToEUnits(settings.EngChoice)) : nullptr;
 }
 
-/// The heights of units, halves, their parts, twentieths and the two kinds of hundredths, by the finest mark
-/// that can be told apart.
+/// The heights of the ticks for units, halves, their parts, twentieths and the two kinds of hundredths. Which
+/// grade is used depends on the finest ticks that can be told apart.
 struct Grade
 {
     double tall[6], compact[6];

@@ -10,12 +10,11 @@
 class TGDB;
 struct aDimLineRec;
 
-/// Which marks a ruler has: those that stand far enough apart at the drawing's zoom.
+/// The marks of a ruler: those that are far enough apart at the drawing's zoom.
 class TickInfoRec
 {
 public:
-    /// A secondary ruler is in the other system of measure, in the units that the settings have for it. One
-    /// without numbers is compact.
+    /// A secondary ruler has the other system of units, as set in `settings`. One without numbers is compact.
     TickInfoRec(TGPtr<TGDB> db, bool isSecondary, bool isCompact, const aDimLineRec& settings);
 
     /// Equal ticks at equal distances.
@@ -25,7 +24,7 @@ public:
         double first, step;   ///< in the drawing
     };
     const std::vector<Row>& Rows() const { return mRows; }
-    /// On screen; 0 without any ticks.
+    /// The height on screen, or 0 if there are no ticks.
     double MaxTickHeight() const { return mRows.empty() ? 0 : mRows.front().height; }
 
     double NumberStep() const { return mNumberStep; }
@@ -35,7 +34,7 @@ private:
     void AddRows(const double (&heights)[6], double unit, double majorStep, int parts);
 
     TGPtr<TGDB> mDB;
-    TGUnitRecord mUnits; ///< of the drawing
+    TGUnitRecord mUnits; ///< the units of the drawing
     bool mIsSecondary;
     std::vector<Row> mRows;
     double mNumberStep = 0;

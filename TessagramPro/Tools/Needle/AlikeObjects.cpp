@@ -118,7 +118,7 @@ bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook
     return ChangeObjects(db, objects, [&](TGObject& object, size_t index) {
         if (!hasHiddenLines[index])
             return void(restyle(object));
-        GivePen(object, source.PenPattern()); // it looks as its other half does
+        GivePen(object, source.PenPattern()); // so that it looks like its other half
         restyle(object);
         HideLines(object);
     });

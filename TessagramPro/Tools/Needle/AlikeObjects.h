@@ -5,13 +5,14 @@
 
 #include <optional>
 
-// All that looks like a source object (AttributesMatch), also as a part of groups, symbols and what tools
-// make.
+// Finds and changes all objects that look like a source object (AttributesMatch), also within groups, symbols
+// and objects of tools.
 
-/// Those that can be changed; only those near the rectangle if there is one.
+/// Returns the objects that can be changed; if there is a rectangle, only those near it.
 CaughtObjects AlikeObjects(TGPtr<TGDB> db, const TGObject& source, const std::optional<TGRect>& within = {});
-/// Gives the look to each such part of an object that shares nothing with the drawing. All symbols of one
-/// definition that pass through here share a changed copy of it. False when nothing changed.
+/// Returns a function that applies the look to each matching part of an object. The object must share nothing
+/// with the drawing. All symbols with the same definition that are passed to the function share one changed
+/// copy of it. Returns false if nothing changed.
 std::function<bool(TGObject&)> RestyleAlike(const NeedleLook& look, const TGObject& source);
-/// One undo step. Symbols that are locked keep their definition.
+/// Changes all matching objects in one undo step. Locked symbols keep their definition.
 bool ChangeAlikeObjects(TGPtr<TGDB> db, const TGObject& source, const NeedleLook& look);

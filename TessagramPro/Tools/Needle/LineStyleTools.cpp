@@ -1,5 +1,5 @@
-// The named line styles as tools: each is a needle that carries its style. The style is the attributes of the
-// tool's palette item, so whoever changes these redefines it.
+// The named line styles as tools. Each is a needle that applies its style. The style consists of the
+// attributes of the tool's palette item, so changing these changes the style.
 
 #include "TessagramPro/Tools/Needle/LineStyleTools.h"
 
@@ -27,7 +27,7 @@ NeedleChoiceRec gChoices = [] {
 NeedleResults gResults;
 const Needle kStyle{gChoices, gResults, gStyleTMode, true};
 
-/// Dashes are made so short that the picture shows them all, and those of longer patterns stay longer.
+/// Shortens dashes so that the icon shows the whole pattern. Longer patterns still look longer.
 TGSharedResource<TGDashedLine> ShortDashes(const TGSharedResource<TGDashedLine>& dash, double width)
 {
     if (!dash)

@@ -4,7 +4,7 @@
 
 class FWDialog;
 
-/// The icon of a tool that is known by its line.
+/// Draws the icon of a tool that shows its line style.
 void DrawLineOfTool(TGPickboardItemRef* item, TGStrokeworks* env, TGTRect<short> place);
-/// What all styles share.
+/// Adds the options that all line styles share.
 void AddLineStyleOptions(FWDialog& dialog);

@@ -43,7 +43,7 @@ bool PickToRestyle(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
     return true;
 }
 
-/// Opens no undo step for what looks so already.
+/// Opens no undo step if all objects already look like this.
 bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle)
 {
     CaughtObjects changing, withHiddenLines;
@@ -57,7 +57,7 @@ bool Change(TGPtr<TGDB> db, const CaughtObjects& objects, const Restyle& restyle
     return hasChanged;
 }
 
-/// Of the whole object, or of the part under the point.
+/// Returns a function that changes the whole object, or the part under the point.
 Restyle AtPoint(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
 {
     return [=, look = LookOf(db, needle)](TGObject& object) {
@@ -110,7 +110,7 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
     };
 }
 
-/// Whether there is an object that others can be compared with. Drawings that are referred to have none.
+/// Finds an object to compare others with. Objects in reference drawings don't count.
 bool PickToCompare(PickInfoRec& pick, TGPoint point)
 {
     return pick.PickAllObjDeep(point) && !IsReferenceObj(pick.InGroup() ? pick.GrpObjS() : pick.TheObjS());

@@ -8,32 +8,32 @@
 
 class TGStrokeworks;
 
-// What the needle and the line styles do alike. The look that they carry is that of their palette item, which
-// the attribute controls show and change.
+// Shared by the needle and the line styles. The look that they apply is that of their palette item, which the
+// attribute controls show and change.
 
 struct Needle
 {
     NeedleChoiceRec& choices;
     NeedleResults& results;
-    ToolModeRec& mode; ///< in mode 1 a group is one object, in mode 0 its parts count one by one
-    /// A line style leaves gradients alone, and keeps its results whatever it takes up.
+    ToolModeRec& mode; ///< mode 1 changes whole groups, mode 0 single members
+    /// Line styles don't change gradients, and keep `results` when they pick up a look.
     bool isStyle = false;
 };
 
-/// Without a key: gives the look to the object that is clicked, or to all that a stroke crosses. With Option:
-/// takes it up from the object. With Shift: gives it to all objects that look like the one that is clicked.
+/// Applies the look to the clicked object, or to all objects that are dragged across. With Alt, picks up the
+/// look of the object. With Shift, applies the look to all objects that look like the clicked one.
 bool PressNeedle(TGPtr<TGDB> db, const Needle& needle);
-/// What Option does.
+/// Picks up the look of the object at the point, as with Alt.
 bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point);
-/// What the press would do.
+/// Previews what a press would do.
 void HoverNeedle(TGPtr<TGDB> db, bool active, const Needle& needle);
 void SetNeedleToolCursor();
 
 using Restyle = std::function<bool(TGObject&)>;
-/// What that would make of the object, on a white ground, so that it is seen on the object as it is.
+/// Draws the object as it would be after `restyle`, on a white background that covers its current look.
 void ShowRestyled(TGPtr<TGDB> db, TGStrokeworks* env, const TGObject& object, const Restyle& restyle);
 
 class FWDialog;
 void AddGroupMode(FWDialog& dialog, ToolModeRec& mode);
-/// Those of lines and fills.
+/// Adds the choices for lines and fills.
 void AddAttributeChoices(FWDialog& dialog, NeedleChoiceRec& choices);

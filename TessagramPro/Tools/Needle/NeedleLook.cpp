@@ -20,14 +20,14 @@ using T = TGObjectType;
 
 namespace {
 
-/// One attribute, for all that the needle does with it.
+/// One attribute, with everything that the needle needs to copy it.
 struct Row
 {
     bool NeedleChoiceRec::*choice;
     bool NeedleResults::*result;
     bool (*isRelevant)(const TGObject&);
     void (*copy)(const TGAttributeRec& from, TGAttributeRec& to);
-    std::initializer_list<short> changes; ///< for kinds with a procedure of their own
+    std::initializer_list<short> changes; ///< for kinds that have their own procedure
 };
 
 using C = NeedleChoiceRec;
@@ -134,7 +134,7 @@ bool ApplyText(const NeedleLook& look, TGObject& object)
     return !SameFont(before, TextOf(object));
 }
 
-/// Letters have a colour of their own.
+/// Text has its own color.
 bool ApplyLetterColor(const NeedleLook& look, TGObject& object)
 {
     if (!IsATextObj(object) || !look.choices.DoPenColor || !look.results.HasPenColor)
@@ -146,7 +146,8 @@ bool ApplyLetterColor(const NeedleLook& look, TGObject& object)
     return color != before;
 }
 
-/// The kind has a procedure for that, and no test of what it shows: it is given only what the source had.
+/// Changes an object whose kind has a procedure for attributes, but no test for which of them it shows. So it
+/// gets only those that the source had.
 bool ApplyToExternal(const NeedleLook& look, TGObject& object)
 {
     TGAttributeRec values = look.attributes;
@@ -159,7 +160,7 @@ bool ApplyToExternal(const NeedleLook& look, TGObject& object)
     return changed;
 }
 
-/// A dimension knows at which ends it has arrowheads: a look gives them another shape alone.
+/// A dimension determines which ends have arrowheads, so a look only changes their shape.
 void GiveOnlyShapeOfArrowheads(const TGObject& part, TGAttributeRec& given)
 {
     const bool atStart = given.ArrowAtStart(), atEnd = given.ArrowAtEnd();
@@ -170,7 +171,7 @@ void GiveOnlyShapeOfArrowheads(const TGObject& part, TGAttributeRec& given)
     given.SetArrowAtEnd(part.ArrowAtEnd());
 }
 
-/// Whether the needle looks inside.
+/// Whether the needle works on the members of the object.
 bool IsOpen(const TGObject& object)
 {
     using namespace XTNLObjectUUID;
@@ -194,7 +195,7 @@ void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, 
 bool NeedleLook::TakeFrom(const TGObject& object)
 {
     if (IsCover(object))
-        return false; // nobody sees its look
+        return false; // its look isn't visible
     const bool hasText = FontSizeStyleRelevant(object);
     if (!hasText && std::ranges::none_of(kRows, [&](const Row& row) { return row.isRelevant(object); }))
         return false;

@@ -12,36 +12,39 @@ class TGDB;
 class TGObject;
 class TGObjectSpec;
 
-/// The look that the needle carries from one object to others.
+/// The look that the needle copies from one object to others.
 struct NeedleLook
 {
-    /// Takes up what the object's kind can show. False, and nothing changes, when that is nothing.
+    /// Picks up the attributes that this kind of object can show. If there are none, returns false and
+    /// changes nothing.
     bool TakeFrom(const TGObject& object);
-    /// Gives the object what was chosen and taken up. False when it looked so before. An object that changes
-    /// because it looks like another keeps the arrowheads that it has, and its letters too unless both are of
-    /// one kind.
+    /// Applies the attributes that were chosen and picked up. Returns false if the object already looked like
+    /// this. With `alike`, the object changes because it looks like that one: it keeps its arrowheads, and
+    /// its font unless both are of the same kind.
     bool ApplyTo(TGObject& object, const TGObject* alike = nullptr) const;
-    /// What a member of the group is given. Of attached lines the outline is filled, and the others are
-    /// drawn; of a dimension's lines only some have arrowheads.
+    /// Returns the look for a member of the group. In a group of attached lines, the outline gets only the
+    /// fill, and the lines get only the pen. In a dimension, only some lines have arrowheads.
     NeedleLook For(const TGObject& member, const TGObject& group) const;
 
     NeedleChoiceRec choices;
     NeedleResults results;
     TGAttributeRec attributes;
     TGTextStyleRecord text;
-    bool withGradient = true; ///< else objects keep theirs
+    bool withGradient = true; ///< or else objects keep their gradient
 };
 
-/// Those that the choices name.
+/// Copies the attributes that are chosen.
 void CopyAttributes(const NeedleChoiceRec& choices, const TGAttributeRec& from, TGAttributeRec& to);
 
-/// Gives the look to those parts of the object that are meant: members of groups, and of the kinds of tools
-/// that the needle opens. An object without such members is its only part. Without a test all of the object
-/// is meant, and one of a tool's kind changes as that kind does. The object shares nothing with the drawing.
+/// Applies the look to the parts of the object that pass `isMeant`: members of groups, and of those tool
+/// objects that the needle can look into. An object without such members is its only part. Without `isMeant`,
+/// changes the whole object; an object of a tool then changes as its kind does. The object must share nothing
+/// with the drawing.
 bool ApplyToParts(const NeedleLook& look, TGObject& object,
                   const std::function<bool(const TGObject&)>& isMeant);
-/// The innermost part under the point, or null.
+/// Returns the innermost part under the point, or null.
 const TGObject* PartUnder(TGPtr<TGDB> db, TGPoint point, const TGObject& object);
 
-/// Whether both look alike at a glance: hatches, gradients, dashes among each other and caps do not count.
+/// Whether both objects look alike at a glance. Ignores hatches, gradients, caps, and differences between
+/// dash patterns.
 bool AttributesMatch(const TGObject& object, const TGObject& source);

@@ -2,17 +2,17 @@
 
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-/// Which attributes the needle carries over.
+/// The attributes that the needle copies.
 struct NeedleChoiceRec : SettingsRecord<NeedleChoiceRec>
 {
     void Keys(SettingKeys& key);
 
-    bool DoPenSize = true; ///< with the caps
+    bool DoPenSize = true; ///< and the caps
     bool DoPenColor = true;
     bool DoPenPattern = true;
     bool DoDashPattern = true;
     bool DoFillColor = true;
-    bool DoFillPattern = true; ///< with the gradient
+    bool DoFillPattern = true; ///< and the gradient
     bool DoHatch = true;
     bool DoArrows = true;
     bool DoFont = true;
@@ -22,7 +22,7 @@ struct NeedleChoiceRec : SettingsRecord<NeedleChoiceRec>
     bool DoFillAlpha = true;
 };
 
-/// Which of them the object had that was picked up last. The others are not carried over.
+/// The attributes that the last object had when its look was picked up. Others aren't copied.
 struct NeedleResults : SettingsRecord<NeedleResults>
 {
     void Keys(SettingKeys& key);

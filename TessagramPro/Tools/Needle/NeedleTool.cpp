@@ -1,4 +1,4 @@
-// Carries the look of one object to others.
+// Copies the look of one object to others.
 
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Settings/FirstValues.h"
@@ -42,7 +42,7 @@ const ProceduralTool kTool({
     .needs = ToolNeeds::objectToChange,
     .mode = &gNeedleTMode,
     .press = [](TGPtr<TGDB> db, TGPoint) { return PressNeedle(db, kNeedle); },
-    // The text bar shows and changes the letters that it carries.
+    // The text bar shows and changes the text style that the needle applies.
     .activate = [](bool active) { LendTextState(active, gNeedleTextState); },
     .hover = [](TGPtr<TGDB> db, bool active) { HoverNeedle(db, active, kNeedle); },
     .cursor = SetNeedleToolCursor,

@@ -92,7 +92,7 @@ void ComplexPen::AimControl(const TGPoint& node, bool shift, TGPoint& control)
         mDB->Restrict(node, control);
 }
 
-// Controls
+// Control points
 
 bool ComplexPen::HasControl(size_t index, PathControl control) const
 {

@@ -5,11 +5,11 @@
 
 /// Whether the object has an outline that a path can follow.
 bool CanPenEdit(const TGObject& object);
-/// Turns such an object into its path; it stays the same object.
+/// Converts such an object to a path. It stays the same object.
 bool BecomePath(TGObject& object);
 
-/// Draws a Bezier path node by node: a click gives a corner, a drag pulls the controls out. It also edits the
-/// path of any outline.
+/// Draws a Bezier path node by node: a click adds a corner, a drag pulls out its control points. Also edits
+/// the path of any outline.
 class ComplexPen : public NodeEditor
 {
 public:
@@ -33,16 +33,17 @@ protected:
     QCursor CursorWithOption(const PathHit& handle) const override;
 
 private:
-    /// Where the first control of a new node stands on an object, or touches it.
+    /// The direction of a new node's first control point if the node is on an object that the path leaves
+    /// perpendicular or tangent.
     struct Guide
     {
         TGPoint node;
-        TGPoint direction; ///< of the control; null for a free one
+        TGPoint direction; ///< of the control point; null if it is free
     };
     Guide GuideAt(const TGPoint& node) const;
 
     void AimControl(const TGPoint& node, bool shift, TGPoint& control);
-    /// A press converts the node, and does not drag it.
+    /// Whether a press converts the node, and doesn't drag it.
     bool ConvertsNode(size_t index) const;
 
     const PenSettingsRec settings;

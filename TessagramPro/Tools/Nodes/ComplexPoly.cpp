@@ -49,7 +49,7 @@ bool ComplexBSpline::TakeObject(TGObject& object)
     return object.ObjectType() == T::smooth;
 }
 
-/// A leg of the points that steer the curve, the nearest one.
+/// Returns the leg between control points that is nearest to the pointer, if the pointer is on the curve.
 std::optional<size_t> ComplexBSpline::PickLeg(const TGPoint& where) const
 {
     TGObject curve = OurPath();

@@ -3,11 +3,11 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 
-/// Draws and edits the nodes of a spline, and the handles at its ends when it has such. The curve follows.
+/// Draws and edits the nodes of a spline, and the handles at its ends if it has any. The curve follows.
 class ComplexSpline : public NodeEditor
 {
 public:
-    /// The settings are those of new splines.
+    /// The settings are for new splines.
     ComplexSpline(TGPtr<TGDB> db, const aSplineRec& settings);
 
     bool ToolDraw(TGPoint click) override;

@@ -2,11 +2,11 @@
 
 #include "Tessagramdb/Object/TGObject.h"
 
-// Of a linked offset object it is the base that is edited and converted; its copies follow.
+// Converts an object or, for a linked offset object, its base. The linked copies are then updated.
 
 TGObject WithConvertedBase(const TGObject& object, TGObject (*convert)(const TGObject&));
 
-/// Makes of a conversion one that also takes linked objects.
+/// Extends a conversion to linked objects.
 template <TGObject (*convert)(const TGObject&)>
 TGObject OfBase(const TGObject& object)
 {

@@ -35,7 +35,7 @@ NodeEditor::~NodeEditor()
         ShowTarget();
 }
 
-// The session
+// Start and end
 
 bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
 {
@@ -56,7 +56,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
     WorkOn(object.List());
 
     mPointer = click;
-    // The button is still down, and a hand that wavers is not to drag anything.
+    // The button is still down, and small movements must not drag anything.
     WaitForRelease();
     EditNodes();
     return !mWorking;
@@ -122,7 +122,7 @@ void NodeEditor::Store()
         PlaceOurObj();
 }
 
-/// Nobody could see it, or click it away.
+/// Whether the path is empty. Such an object would be invisible, and couldn't be clicked to delete it.
 bool NodeEditor::IsNothing() const
 {
     return mPath.nodes.size() < 2 || OurPath().Bounds().Size() == TGPoint();
@@ -166,12 +166,12 @@ void NodeEditor::StoreReshaped()
     ReviewMainObject();
     RebuildParaOffsetObj(mMainObject);
     mDB->SetObjectUndo(target);
-    // The loop may go on for a moment, and its object is not to share members with the drawing's.
+    // The loop may continue for a moment, so its object must not share members with the one in the drawing.
     target = mMainObject.CopyPreservingIdentity();
     SelectCheckInval(mDB, target);
 }
 
-// The history
+// The undo history
 
 bool NodeEditor::Tears(const NodePath& region, const NodePath& edited) const
 {
@@ -257,14 +257,14 @@ void NodeEditor::Delete()
     Hover();
 }
 
-// The loop
+// The event loop
 
 void NodeEditor::EditNodes()
 {
     mEdit.SetUpPoint();
     while (!mDone && !mLoop.Escaped()) {
         if (mTarget && !mTarget->Hidden())
-            HideTarget(); // it was shown to be printed
+            HideTarget(); // it was made visible for printing
         Hover();
         ShowPointInfo(mEdit, mPointer);
         mLoop.Scroll();
@@ -283,7 +283,7 @@ void NodeEditor::FollowPointer()
 {
     const TGPoint lastClick = mDB->LastClick();
     if (const auto end = mPath.GrowingEnd(); end && !DrawsLikePolygon())
-        mDB->SetLastClick(mPath.nodes[*end].pt); // perpendiculars and tangents come from there
+        mDB->SetLastClick(mPath.nodes[*end].pt); // perpendicular and tangent snaps start there
     const QScopedValueRollback otherEnd(gEndOfPath, DrawsLikePolygon() ? ClosingPoint() : std::nullopt);
     mLoop.NewTGMouseS(mShift, mPointer);
     mDB->SetLastClick(lastClick);
@@ -323,7 +323,7 @@ bool NodeEditor::HandleKey(const ToolLoop::Event& key)
     return true;
 }
 
-/// The place of the next node; with one node selected that nothing can follow, the place of that.
+/// Types the position of the next node or, if no node can follow the selected one, the position of that one.
 void NodeEditor::TypePoint()
 {
     TGPoint point = mPath.LoneNode() ? mPath.nodes[*mPath.LoneNode()].pt : mPointer;
@@ -359,9 +359,9 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
     mRubberBand.Clear();
     const NodePath before = mPath;
     const TGPoint press = mLoop.LastUnsnappedPt();
-    bool isClick = true; // so far: a hand that wavers, or hits a node's edge, moves nothing
+    bool isClick = true; // small movements, or a press on the edge of a node, must move nothing
     DragPoint at{from};
-    mLoop.SetOptionIsTaken(false); // each drag begins anew
+    mLoop.SetOptionIsTaken(false); // each drag starts without it
     const auto show = [&] {
         const bool wasClosed = std::exchange(mPath, before).closed;
         step(at);

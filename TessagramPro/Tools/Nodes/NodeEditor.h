@@ -8,7 +8,7 @@
 
 class ToolModeRec;
 
-/// What of a path lies under the pointer.
+/// The part of a path under the pointer.
 struct PathHit
 {
     enum Part { nothing, node, inControl, outControl, leg };
@@ -21,74 +21,76 @@ struct PathHit
     size_t index = 0; ///< of the node or the leg
 };
 
-/// What tells the paths of the editors apart.
+/// How the paths of the different editors behave.
 struct NodeRules
 {
     int pointsOfNode = 1;
-    size_t fewestNodes = 2;  ///< that deleting may leave
-    size_t fewestClosed = 3; ///< with fewer, a path does not close
+    size_t fewestNodes = 2;  ///< the fewest that may be left after deleting
+    size_t fewestClosed = 3; ///< with fewer nodes, a path can't be closed
     bool movesLegs = true;
-    bool slidesEnds = true; ///< with Shift an end keeps the line or the curve of its leg
-    /// A new path is drawn as a polygon is: the whole curve follows the pointer, and a click on the first
-    /// node closes it, or on the last ends it. Two nodes are a line.
+    bool slidesEnds = true; ///< with Shift, an end stays on the line or curve of its leg
+    /// A new path is drawn like a polygon: the whole curve follows the pointer. A click on the first node
+    /// closes it, a click on the last node ends it. A path with two nodes is a line.
     bool drawsLikePolygon = false;
     ToolModeRec* toolMode = nullptr; ///< in its mode 0, Shift frees the angle of a new leg
 };
 
-/// Gives the object another kind and points. It stays the same object.
+/// Changes the kind and the points of the object. It stays the same object.
 void TakeShape(TGObject& object, TGObjectType kind, const TGPolygonRef& points);
 
-/// Edits a path node by node, in one loop with a selection and a history of its own: it is drawn on from a
-/// selected end, closed and opened, and its nodes are dragged, nudged, added and deleted. Linked copies
-/// follow. Return, or a click beside the path with nothing selected, keeps the result; Escape gives it up.
+/// Edits a path node by node, in an event loop with its own selection and undo history. The path can be
+/// continued from a selected end, closed and opened. Its nodes can be dragged, nudged, added and deleted.
+/// Linked copies are updated. Return, or a click beside the path with nothing selected, keeps the result;
+/// Escape discards it.
 ///
-/// A subclass is one kind of path. It says how the curve follows from the nodes, which controls can be
-/// dragged, and what Option does.
+/// Each subclass edits one kind of path. It defines how the curve depends on the nodes, which control points
+/// can be dragged, and what Alt does.
 class NodeEditor : public BaseTool
 {
 public:
     NodeEditor(TGPtr<TGDB> db, const NodeRules& rules);
     ~NodeEditor() override;
 
-    /// Edits an object of the drawing, which is hidden meanwhile. If anything was edited, it changes once, at
-    /// the end, and stays the same object at its place. False when it cannot be edited, or is locked.
+    /// Edits an object of the drawing, which is hidden meanwhile. If it was edited, it changes once, at the
+    /// end, and stays the same object in the same place. Returns false if it can't be edited, or is locked.
     bool ReshapeObj(TGPoint click, const TGObjectSpec& object);
 
     bool KeepFinishedWork() override;
-    /// Undo, Redo, Select All and Clear are the editor's. They wait while the button is held.
+    /// The editor handles Undo, Redo, Select All and Clear. They are disabled while the button is held.
     Answer validateUserInterfaceItem(qint64 command) override;
     void performCommand(qint64 command) override;
 
 protected:
-    /// Where a drag has come to.
+    /// The current state of a drag.
     struct DragPoint
     {
         TGPoint to;
         bool shift = false;
         bool option = false;
-        bool toggle = false; ///< changes with each press of Option
+        bool toggle = false; ///< changes each time Alt is pressed
         bool typed = false;
-        TGPoint offered = {}; ///< what was there to be typed over
+        TGPoint offered = {}; ///< the point that the edit bar offered for typing
     };
     using DragStep = std::function<void(const DragPoint&)>;
 
-    /// The end beside which a node is added.
+    /// The end next to which a node is added.
     struct Growth
     {
         TGPoint from;
         bool atStart = false;
-        bool withShift = false; ///< at the press
+        bool withShift = false; ///< whether Shift was held at the press
     };
 
-    // What makes each editor
+    // What each editor defines
 
-    /// Turns an object, or the base of a linked one, into what it can edit; false when that is not possible.
+    /// Converts an object, or the base of a linked one, to a path that it can edit. Returns false if that
+    /// isn't possible.
     virtual bool TakeObject(TGObject& object) = 0;
-    /// Makes the controls anew that follow from the nodes.
+    /// Updates the control points that depend on the nodes.
     virtual void RemakeCurve() {}
-    /// After every change of the path.
+    /// Called after each change of the path.
     virtual void AddExtraObjs() {}
-    /// Before an edited object of the drawing changes.
+    /// Called before an edited object of the drawing changes.
     virtual void ReviewMainObject() {}
     virtual void PlaceOurObj();
     virtual void DrawMainObject(TGStrokeworks* env, const TGObject& object) const;
@@ -97,13 +99,13 @@ protected:
     virtual void DragControl(size_t, PathControl) {}
     virtual std::optional<size_t> PickLeg(const TGPoint& where) const;
     virtual void MoveLeg(size_t leg, const TGPoint& where);
-    /// With Command.
+    /// The same with Ctrl.
     virtual void TugOnLeg(size_t leg, const TGPoint& where) { MoveLeg(leg, where); }
     virtual QCursor CursorOfTug() const;
-    /// At each step. The node lies where the press was.
+    /// Called at each step of the drag. The node is at the point of the press.
     virtual void PlaceNewNode(PathNode& node, const Growth& growth, const DragPoint& at);
 
-    // With Option
+    // With Alt
     virtual void PressNode(size_t index);
     virtual void PressControl(const PathHit& hit) { PressNode(hit.index); }
     virtual void AddVertex(size_t leg, const TGPoint& where);
@@ -111,17 +113,16 @@ protected:
 
     // For the editors
 
-    /// Draws a path in the new object, which has the attributes.
+    /// Draws a new path. `object` has its attributes.
     bool DrawNewPath(const TGObject& object, const TGPoint& click);
-    /// Follows the pointer until the release. Each step finds the path as it was at first.
+    /// Follows the pointer until the release. Each step starts with the path as it was before the drag.
     void Drag(TGPoint from, const DragStep& step, bool hearsToggle = false);
     void DragOneHandle(size_t index);
     void SelectLeg(size_t leg);
     void PathChanged();
-    /// The object whose points are the path: the main object, or the first member of a spline or a linked
-    /// object.
+    /// The object with the path's points: the main object, or the first member of a spline or linked object.
     TGObject& OurPath() const { return PathOf(const_cast<TGObject&>(mMainObject)); }
-    /// How far from a leg the pointer hits it.
+    /// The distance within which the pointer hits a leg.
     double ReachOfLegs() const;
 
     NodePath mPath;
@@ -140,26 +141,26 @@ private:
     bool IsNothing() const;
     void HideTarget();
     void ShowTarget();
-    /// Puts what there is into the drawing, once.
+    /// Stores the path in the drawing, but only once.
     void Store();
     void StoreReshaped();
-    /// Whether the edit would part a region from one of its holes; the strip says so then.
+    /// Whether the edit would separate a region from one of its holes. If so, Tool Settings says it.
     bool Tears(const NodePath& region, const NodePath& edited) const;
     void ChangePath(const std::function<void()>& change);
     void Restore(std::vector<NodePath>& from, std::vector<NodePath>& to);
 
     bool DrawsLikePolygon() const { return mRules.drawsLikePolygon && !mTarget; }
-    /// The end on which the next node would close the path.
+    /// The end at which the next node would close the path.
     std::optional<TGPoint> ClosingPoint() const;
     bool IsOn(const TGPoint& end, const TGPoint& point, bool typed) const;
-    /// Whether a new leg is held to the drawing's angles.
+    /// Whether the angle of a new leg is constrained.
     bool Constrains(bool shift) const;
-    /// Until the user ends it.
+    /// Edits until the user finishes.
     void EditNodes();
-    /// Between the presses.
+    /// Tracks the pointer between presses.
     void FollowPointer();
     void HandleEvent();
-    /// False when the editor has no use for it.
+    /// Returns false if the editor doesn't use the key.
     bool HandleKey(const ToolLoop::Event& key);
     void TypePoint();
     void WaitForRelease();
@@ -196,10 +197,10 @@ private:
     std::vector<NodePath> mFuture;
 
     FernBuffer mRubberBand;
-    TGRect mShownView; ///< null when the path has changed
+    TGRect mShownView; ///< null if the path has changed
 
     TGPoint mPointer;                    ///< snapped
-    std::optional<TGPoint> mStandsTyped; ///< a place, without Return
+    std::optional<TGPoint> mStandsTyped; ///< a point that was typed without Return
     bool mShift = false;
     bool mIsDragging = false;
     bool mDone = false;

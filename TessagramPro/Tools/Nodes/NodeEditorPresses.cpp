@@ -12,7 +12,7 @@
 #include <QDeadlineTimer>
 #include <QScopedValueRollback>
 
-// What a press does, by what it hits and by the keys that are held.
+// Handles presses, depending on what they hit and which keys are held.
 
 NodeEditor::Gesture NodeEditor::GestureOfKeys()
 {
@@ -74,7 +74,8 @@ void NodeEditor::PressHandle(size_t index)
         mPath.closed = mDone = true;
         PlayClosePolySnd();
     }
-    if (mDone) { // the last click was on the node, for what is drawn next, and not beside it
+    if (mDone) {
+        // For the next object that is drawn, the last click must be exactly on the node, not next to it.
         const TGPoint node = mPath.nodes[index].pt;
         const QScopedValueRollback snap(gEndOfPath, std::optional(node));
         mDB->SnapOrGridPt(node);
@@ -141,11 +142,11 @@ void NodeEditor::DragOneHandle(size_t index)
         return DragEnd(index);
     Drag(start, [&](const DragPoint& at) {
         mPath.OffsetSelected(at.to - start);
-        mPath.MoveNode(index, at.to); // the sum may miss it by the last digit
+        mPath.MoveNode(index, at.to); // avoids rounding errors of the sum
     });
 }
 
-/// With Option the path opens there, and its end stays behind; a region stays whole.
+/// With Alt, the path opens at this node, and its other end stays behind. A region stays closed.
 void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
 {
     NodePath opened = mPath;
@@ -157,13 +158,13 @@ void NodeEditor::DragOfClosed(size_t index, const DragPoint& at)
     mPath.nodes.front().MoveTo(at.to);
 }
 
-/// What was typed lies where its numbers say, also where the view shows no difference.
+/// A typed point must be exactly on the end, even if no difference is visible.
 bool NodeEditor::IsOn(const TGPoint& end, const TGPoint& point, bool typed) const
 {
     return typed ? SamePoint(point, end) : SimilarOnScreen(mDB, point, end);
 }
 
-/// Option keeps the path from closing.
+/// Alt prevents the path from closing.
 void NodeEditor::DragEnd(size_t index)
 {
     const TGPoint otherEnd = mPath.nodes[mPath.OtherEnd(index)].pt;
@@ -229,7 +230,7 @@ void NodeEditor::PlaceNewNode(PathNode& node, const Growth& growth, const DragPo
     node.MoveTo(place);
 }
 
-/// The second click of a double click belongs to the first, which has ended the editing.
+/// Skips the second click of a double-click, since the first one has finished editing.
 void NodeEditor::UseUpDoubleClick()
 {
     const QDeadlineTimer patience(QApplication::doubleClickInterval());

@@ -7,17 +7,17 @@
 #include "TessagramPro/Tools/Nodes/NodeEditor.h"
 #include "Tessagramdb/DB/TGDB.h"
 
-// What lies under the pointer, and what the editor shows.
+// Hit testing, and what the editor shows.
 
 namespace {
 
-/// Beside the pen, on screen.
+/// The distance from the pen stroke, in pixels.
 constexpr double kReach = 2;
 
-/// With more nodes the faint fill costs ten times as much as the outline.
+/// With more nodes, drawing the faint fill takes ten times as long as the outline.
 constexpr size_t kMostFilled = 1000;
 
-/// The size of handles for a whole walk over the nodes.
+/// The size of handles, calculated once for all nodes.
 class HandleReach
 {
 public:
@@ -57,7 +57,7 @@ PathHit NodeEditor::PickHandle(const TGPoint& where) const
 PathHit NodeEditor::Pick(const TGPoint& where, Gesture gesture) const
 {
     const PathHit handle = PickHandle(where);
-    const bool wouldClose = DrawsLikePolygon() && mPointer == ClosingPoint(); // also where a leg runs by
+    const bool wouldClose = DrawsLikePolygon() && mPointer == ClosingPoint(); // even if a leg passes here
     if (handle.part != PathHit::nothing || (gesture != Gesture::option && (wouldClose || !mRules.movesLegs)))
         return handle;
     const std::optional<size_t> leg = PickLeg(where);
@@ -127,7 +127,7 @@ QCursor NodeEditor::CursorFor(const PathHit& hit, Gesture gesture) const
     }
 }
 
-/// It is drawn apart, so that a move of the pointer costs no more than it.
+/// Draws the rubber band separately, so that moving the pointer doesn't repaint the path.
 void NodeEditor::ShowRubberBand(bool visible)
 {
     if (!visible)
@@ -155,7 +155,7 @@ void NodeEditor::ShowPath()
     });
 }
 
-/// The curve as a click would make it.
+/// Shows the curve that a click would make.
 void NodeEditor::ShowPreview()
 {
     const NodePath path = mPath;
@@ -175,8 +175,8 @@ void NodeEditor::DrawMainObject(TGStrokeworks* env, const TGObject& object) cons
     DrawObj(mDB, env, object, mPath.nodes.size() > kMostFilled ? kStrokeFrameDraw : kStrokeDraw);
 }
 
-/// Those in view; while something is dragged, those of selected nodes. Where several would cover each other,
-/// one stands for them.
+/// Draws the visible handles, but only those of selected nodes during a drag. If several handles would cover
+/// each other, draws only one.
 void NodeEditor::DrawEditHandles(TGStrokeworks* env) const
 {
     const HandleReach reach(mDB);

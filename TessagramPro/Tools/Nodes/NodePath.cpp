@@ -8,10 +8,10 @@
 
 namespace {
 
-/// Degrees. Directions this much alike are one.
+/// Directions that differ by fewer degrees count as equal.
 constexpr double kSmoothWithin = 2;
 constexpr double kLeastPullAngle = 15;
-/// How far an end can slide beyond its leg, in lengths of the curve's parameter.
+/// How far an end can slide beyond its leg, relative to the range of the curve's parameter.
 constexpr double kContinuation = 10;
 
 TGPoint Toward(const TGPoint& direction, double length)
@@ -28,7 +28,7 @@ bool PathNode::IsSmooth() const
 
 void PathNode::MoveTo(const TGPoint& place)
 {
-    // A control that is not there stays exactly on the node.
+    // A missing control point must stay exactly on the node.
     in = HasIn() ? in + (place - pt) : place;
     out = HasOut() ? out + (place - pt) : place;
     pt = place;
@@ -47,7 +47,7 @@ NodePath::NodePath(const TGPolygonRef& points, int pointsOfNode) : closed(points
     }
     if (!closed || nodes.size() < 2 || !AlmostEqualPt(nodes.front().pt, nodes.back().pt))
         return;
-    // The leg that closes the path is steered by the node that goes.
+    // The node that is removed has the control point of the closing leg.
     nodes.front().in = nodes.back().in;
     nodes.pop_back();
 }
@@ -242,7 +242,7 @@ bool NodePath::SlideEnd(size_t end, const TGPoint& point)
 {
     if (nodes.size() < 2)
         return false;
-    // The leg is taken as running to the end, whichever it is.
+    // Treat the leg as if it ends at this node, whichever end it is.
     PathNode& node = nodes[end];
     PathNode& neighbour = nodes[end == 0 ? 1 : end - 1];
     TGPoint& arriving = end == 0 ? node.out : node.in;
@@ -266,7 +266,7 @@ bool NodePath::SlideEnd(size_t end, const TGPoint& point)
     return true;
 }
 
-// Controls
+// Control points
 
 void NodePath::ConvertNode(size_t index)
 {
@@ -333,7 +333,7 @@ void NodePath::PullLeg(size_t leg, const TGPoint& middle)
 {
     PathNode &from = nodes[leg], &to = nodes[NodeAfter(leg)];
     const TGPoint start = from.out - from.pt, end = to.in - to.pt;
-    // The middle of the curve is half way between the ends, and three eighths of each control further.
+    // The midpoint of the curve is halfway between the nodes, plus 3/8 of the vector to each control point.
     const TGPoint wanted = middle * 2 - from.pt - to.pt;
     const double across = start.Cross(end);
     from.out = from.pt + start * (4.0 / 3 * wanted.Cross(end) / across);

@@ -5,8 +5,8 @@
 
 #include <optional>
 
-/// A node, and the controls that steer the curve on its way in and out. A control that is not there lies on
-/// the node.
+/// A node, and the control points of the curve before and after it. A missing control point has the same
+/// position as the node.
 struct PathNode
 {
     explicit PathNode(const TGPoint& point, bool isSelected = false)
@@ -21,9 +21,9 @@ struct PathNode
 
     bool HasIn() const { return in != pt; }
     bool HasOut() const { return out != pt; }
-    /// The curve passes it without a corner.
+    /// Whether the curve has no corner here.
     bool IsSmooth() const;
-    /// With its controls.
+    /// Also moves the control points.
     void MoveTo(const TGPoint& place);
 
     TGPoint in;
@@ -34,19 +34,19 @@ struct PathNode
 
 enum class PathControl { in, out };
 
-/// The nodes of a polygon or a curve while they are edited. It is a plain value, and knows neither drawing
-/// nor pointer. Leg i leads from node i to the next; the last one of a closed path leads back to node 0,
-/// which is there once. Objects repeat it at their end.
+/// The nodes of a polygon or a curve while they are edited. A plain value that doesn't depend on the drawing
+/// or the pointer. Leg i leads from node i to the next one. The last leg of a closed path leads back to node
+/// 0, which isn't repeated here, though it is in objects.
 class NodePath
 {
 public:
     NodePath() = default;
-    /// With three points a node, or one.
+    /// A node has three points, or one.
     NodePath(const TGPolygonRef& points, int pointsOfNode);
     TGPolygonRef Points(int pointsOfNode) const;
-    /// The controls that a curve through the same nodes has been given.
+    /// Sets the control points from a curve through the same nodes.
     void TakeControls(const TGPolygonRef& points);
-    /// Selections do not count.
+    /// Ignores the selection.
     bool SameShape(const NodePath& other) const;
 
     size_t LegCount() const { return nodes.size() < 2 ? 0 : nodes.size() - (closed ? 0 : 1); }
@@ -58,47 +58,47 @@ public:
     size_t SelectedCount() const;
     void SelectAll(bool selected);
     void SelectOnly(size_t index);
-    /// The end that drawing goes on from: it alone is selected.
+    /// The end at which drawing continues. Only this node is selected.
     std::optional<size_t> GrowingEnd() const;
-    /// The only selected node, when nothing can follow it.
+    /// The only selected node, if no node can follow it.
     std::optional<size_t> LoneNode() const;
-    /// Beyond that end, or the last, as the only selected node. Gives its place.
+    /// Adds a node beyond that end, or else at the end of the path, and selects only it. Returns its index.
     size_t Extend(const TGPoint& point);
 
-    // In a region with a hole, what lies at one place moves together: it leaves its outline there for the
-    // hole, and comes back.
+    // In a region with a hole, nodes at the same point move together: there, the path leaves the outline for
+    // the hole, and comes back.
 
     void OffsetSelected(const TGPoint& distance);
     void MoveNode(size_t index, const TGPoint& place);
-    /// A closed path of fewer nodes than `fewestClosed` opens. An end that is left by a deleted one is
-    /// selected.
+    /// Opens a closed path that has fewer nodes than `fewestClosed` left. Selects a new end after deleting
+    /// one.
     void DeleteSelected(size_t fewestClosed);
     void InsertNode(size_t leg, const TGPoint& point);
-    /// The curve stays as it is.
+    /// Adds a node without changing the curve.
     void DivideLeg(size_t leg, double t);
 
-    /// Lets a closed path begin with that node.
+    /// Makes this node the first one of a closed path.
     void BeginWith(size_t index);
-    /// Between a copy of the first node, which stays behind as the last, and the first one itself.
+    /// Opens the path at its first node. A copy of that node stays behind as the last one.
     void OpenAtFirst();
-    /// The ends lie on each other, and become one node.
+    /// Closes the path. Its ends must be at the same point, and become one node.
     void JoinEnds();
-    /// Moves an end to where its leg, or the way that it would go on, comes nearest to the point. The leg
-    /// keeps its form. False, and nothing is changed, when it comes near nowhere.
+    /// Moves an end to the point where its leg, or the continuation of the leg, is closest to the given
+    /// point. The leg keeps its shape. Returns false and changes nothing if there is no such point.
     bool SlideEnd(size_t end, const TGPoint& point);
 
-    /// Draws both controls in; or pulls out those that are missing, along the curve.
+    /// Removes both control points or, if one is missing, adds the missing ones along the curve.
     void ConvertNode(size_t index);
-    /// On an open end the control that steers nothing follows.
+    /// At an open end, also removes the control point that has no effect.
     void RetractControl(size_t index, PathControl control);
-    /// The opposite control, when it is linked, keeps its length and stays in line.
+    /// If `linked`, the opposite control point keeps its distance and stays in line.
     void MoveControl(size_t index, PathControl control, const TGPoint& point, bool linked);
 
-    /// Moves the controls of a leg. A smooth node stays smooth.
+    /// Moves the control points of a leg. A smooth node stays smooth.
     void FloatLeg(size_t leg, const TGPoint& distance);
-    /// Whether PullLeg can reach every point: its controls are there, and point in different directions.
+    /// Whether PullLeg can reach every point. The leg must have both control points, in different directions.
     bool CanPullLeg(size_t leg) const;
-    /// Lengthens the controls so that the middle of the leg comes to the point.
+    /// Changes the distance of the control points to move the midpoint of the leg to this point.
     void PullLeg(size_t leg, const TGPoint& middle);
 
     std::vector<PathNode> nodes;

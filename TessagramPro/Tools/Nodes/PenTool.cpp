@@ -10,7 +10,7 @@ namespace {
 
 const StoredSetting kStored("PenSets", gPenToolSettings);
 
-/// A path that shall stand on an object, or touch it, begins on it.
+/// A path that starts perpendicular or tangent to an object starts exactly on it.
 TGPoint StartOfPath(TGPtr<TGDB> db, TGPoint click)
 {
     TGObject object;
@@ -19,7 +19,7 @@ TGPoint StartOfPath(TGPtr<TGDB> db, TGPoint click)
     return db->SnapOrGridPt(click);
 }
 
-/// The pen snaps only where its own settings say so.
+/// The pen only snaps if its own settings say so.
 bool DrawPath(TGPtr<TGDB> db, TGPoint click)
 {
     const SnapSetter snaps(gPenToolSettings.GridSnapOn, gPenToolSettings.ObjectSnapOn);

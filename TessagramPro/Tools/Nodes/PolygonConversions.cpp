@@ -17,7 +17,7 @@ TGObject OnNodes(const TGObject& path, T kind)
     return polygon;
 }
 
-/// The same points, steering or joined.
+/// Uses the same points as control points of a curve, or as corners.
 TGObject WithKind(const TGObject& source, T kind)
 {
     TGObject polygon = source.Copy();

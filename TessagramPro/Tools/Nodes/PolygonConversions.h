@@ -2,12 +2,12 @@
 
 #include "Tessagramdb/Object/TGObject.h"
 
-// New objects with the attributes of the source. What cannot become the kind gives an empty object.
+// Return new objects with the attributes of the source, or an empty object if the source can't be converted.
 
-/// A polygon, or a smooth polygon, on the nodes of a Bezier path.
+/// Convert a Bezier path to a polygon, or a smooth polygon, through its nodes.
 TGObject UnsmoothBezToPoly(const TGObject& path);
 TGObject ConvBezToSmooth(const TGObject& path);
 
-/// Of arcs and shapes the outline, of curves their nodes.
+/// Use the outline of arcs and shapes, but the nodes of curves.
 TGObject ConvertedToPoly(const TGObject& source);
 TGObject ConvertedToSmooth(const TGObject& source);

@@ -90,7 +90,7 @@ double SplinePerimeter(const TGObject* spline)
     return members.empty() ? 0 : ObjectPerimeter(&members[0]);
 }
 
-/// With the arrow.
+/// Drags handles with the Selection Tool.
 class SplineHandler : public StretchedCopyHandler
 {
     TGObject StretchedCopy() const override

@@ -9,16 +9,16 @@ class TGObject;
 struct aSplineRec;
 struct TGMethodTable;
 
-// A spline in the drawing. Its handles are counted from 1: the outer one of its start, if it has one, the
-// nodes, and the outer one of its end.
+// Splines in the drawing. Their handles are counted from 1: the outer handle of the start, if there is one,
+// the nodes, and the outer handle of the end.
 
-/// Gives the nodes the curve that the settings ask for. Outer handles stay where the user has put them; an
-/// end without one gets its own.
+/// Sets the curve through the nodes, as the settings say. Outer handles that the user has moved stay in
+/// place. An end without an outer handle gets one.
 void RemakeSpline(const aSplineRec& settings, NodePath& path);
 
-/// -1 when none is hit.
+/// Returns -1 if no handle is hit.
 long FindSplineHandles(TGPtr<TGDB> db, const TGPoint& point, const TGObject* spline);
-/// Moves a handle, and makes the curve anew.
+/// Moves a handle, and updates the curve.
 void SetTheSpline(const TGPoint& point, long handle, TGObject& spline);
 
 TGMethodTable* InstallSplineMethods();

@@ -28,7 +28,7 @@ bool EditSpline(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
     return ComplexSpline(db, gSpline).ReshapeObj(click, object);
 }
 
-/// A spline takes over the settings of the tool.
+/// Converts to a spline with the settings of the tool. This also updates the settings of an existing spline.
 TGObject ConvertedToSpline(const TGObject& source)
 {
     TGObject spline;

@@ -4,8 +4,8 @@
 
 namespace {
 
-/// Tells a loop for lack of room by a leg that runs backwards, and by the way round: its inside lies on the
-/// side of the path. In a narrow notch all legs run backwards, and the loop is turned inside out.
+/// Recognizes loops that are due to a lack of room: some of their legs run backward, and their inside is on
+/// the side of the path. In a narrow notch, all legs run backward, and the loop is inside out.
 class LoopTest
 {
 public:
@@ -16,7 +16,8 @@ public:
             mAreas[i] = mAreas[i - 1] + Area(parallel.points[i - 1], parallel.points[i]);
     }
 
-    /// From the crossing on to the point `first`, along the path to the point `last`, and back.
+    /// Tests the loop that leads from the intersection to the point `first`, along the path to the point
+    /// `last`, and back.
     bool HasNoRoom(const TGPoint& crossing, long first, long last) const
     {
         const std::vector<TGPoint>& points = mParallel.points;
@@ -48,7 +49,7 @@ std::vector<TGPoint> WithoutLoops(const RawParallel& parallel, aDirection side, 
     const LoopTest test(parallel, side);
     const long lastLeg = long(path.size()) - 2;
 
-    // What follows a cut is the old path, so boxes and areas serve to the end.
+    // The path after a cut doesn't change, so boxes and areas stay valid.
     std::vector<TGPoint> clipped{path.front()};
     for (long next = 1; next <= lastLeg + 1;) {
         const TGLine leg(clipped.back(), path[next]);

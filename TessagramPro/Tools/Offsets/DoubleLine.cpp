@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Of the edges beside the axis.
+/// Returns the specifications of the edges next to the axis.
 std::vector<aParOffSpec> Specs(const DoubleLine& line)
 {
     if (line.width == 0)

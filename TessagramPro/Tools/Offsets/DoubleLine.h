@@ -5,18 +5,18 @@
 
 #include <vector>
 
-/// What is drawn along an axis, a line or a polygon: its edges on both sides, or the axis and one edge.
-/// Objects have the attributes of the axis. With the width 0 there is the axis alone.
+/// A double line along an axis, which is a line or a polygon. It has an edge on each side, or the axis and
+/// one edge. Its objects have the attributes of the axis. With width 0, there is only the axis.
 struct DoubleLine
 {
-    /// The axis, where it is an edge itself, and then the parallels, left before right.
+    /// Returns the axis if it is an edge itself, and then the parallels, left before right.
     std::vector<TGObject> Lines(const TGObject& axis) const;
-    /// One object whose edges follow the axis, which is without a pen where it is none of them.
+    /// Returns a linked object, whose edges follow the axis. The axis has no pen unless it is an edge.
     TGObject Linked(const TGObject& axis) const;
-    /// A closed polygon between the edges, filled with the pen's look or as the axis is.
+    /// Returns a closed polygon between the edges, filled with the attributes of the pen, or like the axis.
     TGObject Band(const TGObject& axis, bool filledWithPen) const;
 
-    /// From left to centred to right.
+    /// Switches from left to centered to right.
     void FlipSettings();
 
     aOffsetType type = kOffsetCentered;

@@ -1,4 +1,4 @@
-// Draws a line with a parallel, or two parallels of it, and opens the lines on which it begins and ends.
+// Draws a line with a parallel, or two parallels of it. Opens the lines on which they start and end.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -29,7 +29,7 @@ const StoredSetting kMode("ParLineTMode", g2DParaLnToolMode, 1);
 const StoredSetting kSet("ParaLnSet", g2DParaLnToolSet);
 FirstValues gFirst("ParaLnSet", {OnPaper(g2DParaLnToolSet.TheOffset)});
 
-/// The line at the end of a double line that opens for it. Invalid when there is none.
+/// Returns the line that opens for the end of a double line, or an invalid object if there is none.
 TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
 {
     TGObjectSpec found;
@@ -38,7 +38,8 @@ TGObjectSpec LineToOpen(TGPtr<TGDB> db, TGPoint end)
     return opens ? found : TGObjectSpec();
 }
 
-/// Its edges follow their axis, and would close again at the next change.
+/// Whether the end is on a linked line. Such a line can't be opened: its edges follow the axis, and would
+/// close again with the next change.
 bool MeetsLinkedLine(TGPtr<TGDB> db, TGPoint end)
 {
     TGObjectSpec found;
@@ -89,7 +90,7 @@ private:
         mWorking = false;
     }
 
-    /// The double line ends there too.
+    /// Opens the lines at both ends, and ends the double line there.
     void OpenLinesAtEnds(std::vector<TGObject>& lines)
     {
         const TGLine axis = mLine.Line();
@@ -108,7 +109,7 @@ private:
         lines[1].SetLinePts(right.front(), right.back());
     }
 
-    /// Each press of Option goes on to the next side.
+    /// Each press of Alt switches to the next side.
     void NewLineDrawMouse1() override
     {
         bool isPressed = false;

@@ -43,7 +43,7 @@ private:
         if (mSet.Linked)
             return {mDouble.Linked(axis)};
         std::vector<TGObject> lines = mDouble.Lines(axis);
-        if (axis.Closed() && axis.FillPattern()) // that of the outer one would hide the other
+        if (axis.Closed() && axis.FillPattern()) // the fill of the outer one would hide the other
             std::ranges::stable_sort(lines, std::greater(), SizeOf);
         return lines;
     }
@@ -65,7 +65,7 @@ private:
 
     void PlaceOurObj() override { mWorking = !PlaceDrawnObjects(mDB, Results(mPolygon), true); }
 
-    /// While the first leg is drawn, each press of Option goes on to the next side.
+    /// While the first leg is drawn, each press of Alt switches to the next side.
     void NewLineDrawMouse1() override
     {
         bool isPressed = false;

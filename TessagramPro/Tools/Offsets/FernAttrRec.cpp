@@ -17,8 +17,8 @@ constexpr quint32 kFloatSpecial = 0x7F800000;
 constexpr quint64 kDoubleSpecial = 0x7FF0000000000000;
 constexpr int kMoreDigits = 52 - 23;
 
-// Numbers are stored as floats whose bytes were swapped before they were widened to doubles. Such a pattern
-// may read as "not a number", which a conversion in floating point would alter.
+// Numbers are stored as floats whose bytes were swapped before they were converted to doubles. The swapped
+// bytes may be a NaN, which a floating-point conversion would change.
 
 quint64 Widened(quint32 bits)
 {
@@ -41,7 +41,7 @@ void PutNumber(double value, char* stored)
     qToLittleEndian(Widened(qbswap(std::bit_cast<quint32>(float(value)))), stored);
 }
 
-/// Damaged bytes leave the value as it is.
+/// If the bytes are damaged, the value doesn't change.
 void GetNumber(const char* stored, double& value)
 {
     const float number = std::bit_cast<float>(qbswap(Narrowed(qFromLittleEndian<quint64>(stored))));

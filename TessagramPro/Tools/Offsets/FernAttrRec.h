@@ -6,16 +6,16 @@
 
 class TGAttributeRec;
 
-/// How a copy in a linked offset object looks, as far as the object's records tell.
+/// The look of a copy in a linked offset object, as far as it is stored in the object's records.
 struct FernAttrRec
 {
     static constexpr int kStoredSize = 64;
 
     FernAttrRec() = default;
     explicit FernAttrRec(const TGAttributeRec& attributes) { Set(attributes); }
-    /// Overprinting is never taken over.
+    /// Doesn't copy overprinting.
     void Set(const TGAttributeRec& attributes);
-    /// With a solid pen and no fill. What the record does not know stays.
+    /// Sets a solid pen and no fill. Attributes that aren't in the record don't change.
     void GetAttrRec(TGAttributeRec& attributes) const;
 
     double penAlpha = 1;
@@ -27,6 +27,6 @@ struct FernAttrRec
     RGBColor overPrintColor;
 };
 
-/// The bytes that stand in drawings, and back. Numbers keep single precision.
+/// Convert to and from the bytes that drawings store. Numbers have single precision.
 QByteArray HostToFernAttrRec(const FernAttrRec& record);
 FernAttrRec FernAttrRecToHost(QByteArrayView stored);

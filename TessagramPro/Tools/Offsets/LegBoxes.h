@@ -4,20 +4,20 @@
 
 #include <vector>
 
-/// Finds crossings among the legs of a long path without trying each leg against each.
+/// Finds intersections between the legs of a long path without testing each pair of legs.
 class LegBoxes
 {
 public:
     explicit LegBoxes(const std::vector<TGPoint>& path);
 
-    /// The last leg from `first` to `last` that the segment crosses, or -1.
+    /// Returns the last leg from `first` to `last` that the segment crosses, or -1.
     long LastCrossed(const TGLine& segment, long first, long last, TGPoint& crossing) const;
-    /// Whether legs cross or touch that do not follow each other. The ends of a closed path do.
+    /// Whether legs cross or touch that aren't neighbors, as the first and the last leg of a closed path are.
     bool CrossesItself(bool closed) const;
 
 private:
     TGLine Leg(long leg) const { return {mPath[leg], mPath[leg + 1]}; }
 
     const std::vector<TGPoint>& mPath;
-    std::vector<TGRect> mRuns; ///< the boxes of so many legs each
+    std::vector<TGRect> mRuns; ///< bounding boxes, each for a fixed number of legs
 };

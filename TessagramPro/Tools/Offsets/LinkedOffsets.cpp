@@ -11,7 +11,7 @@
 
 namespace {
 
-// A stored record: the distance, four kinds of byte, and the look.
+// A stored record: the distance, a byte each for side, corner type and clip level, spare bytes, and the look.
 constexpr int kSpecSize = 16;
 constexpr int kRecordSize = kSpecSize + FernAttrRec::kStoredSize;
 constexpr char kSpareBytes[] = {1, 2, 3, 4, 5};
@@ -38,7 +38,8 @@ OffstInfo OffstInfoToHost(QByteArrayView stored)
     return info;
 }
 
-/// An emptied member still has its attributes; one that never had a shape has those of an empty object.
+/// Restores the look of a member that never had a shape, and so has the attributes of an empty object. A
+/// member that has become empty still has its own.
 void TakeLookIfBare(const FernAttrRec& look, TGObject& member)
 {
     if (member.NotEmptyObject() || member.AttributeRef() != TGObject().AttributeRef())
@@ -74,7 +75,7 @@ double SizeOf(const TGObject& object)
 
 namespace {
 
-/// Closed, and its axis shows no line that an edge could hide.
+/// Whether the object is closed and filled, and its axis has no visible line that an edge could hide.
 bool IsFilledRoad(const TGObjectList& members)
 {
     const TGObject& axis = members[0];
@@ -111,7 +112,7 @@ void UncoverMembers(const TGObject& linked, std::size_t first)
                 member.SetPenPattern(kBlackPat());
             infos[i - 1].look.Set(member.Attributes());
         }
-        if (member.PenPattern() != kNonePat()) // else it is the axis of a duct
+        if (member.PenPattern() != kNonePat()) // without a pen, it is the axis of a duct
             smallest = std::min(smallest, SizeOf(member));
     }
     StoreOffstInfos(infos, linked);

@@ -7,11 +7,11 @@
 
 class TGObject;
 
-// A linked offset object is an external group that keeps an object, its base, together with parallels of it.
-// The base is the first member; the others are its copies, each with a record of how it was made.
+// A linked offset object is an external group of an object, its base, and parallels of it. The base is the
+// first member. The others are its copies, each with a record of how it was made.
 //
-// Whoever changes the base puts the changed one in its place and calls RebuildParaOffsetObj. Members and
-// records are shared by all values of the object: change a Copy() of it.
+// To change the base, replace the first member and call RebuildParaOffsetObj. All values of the object share
+// its members and records, so change a Copy() of it.
 
 struct OffstInfo
 {
@@ -19,29 +19,29 @@ struct OffstInfo
     FernAttrRec look;
 };
 
-/// A new linked object of a base alone.
+/// Returns a new linked object that contains only the base.
 TGObject NewLinkedOffsets(const TGObject& base);
-/// Adds a parallel of the base that was made by that specification. An empty one, for which there was no
-/// room, keeps its place and comes back when there is.
+/// Adds a parallel of the base that was made with `spec`. An empty one, for which there was no room, keeps
+/// its place, and reappears when there is room.
 void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const TGObject& linked);
 
-/// Of shapes that lie round each other the outer one is larger.
+/// Compares shapes by size: a shape around another one is larger.
 double SizeOf(const TGObject& object);
-/// Copies lie over the base, in their order. From member `first` on those lose their fill that would hide a
-/// smaller one.
+/// Copies are in front of the base, in their order. Starting with member `first`, removes the fill of those
+/// that would hide a smaller member.
 void UncoverMembers(const TGObject& linked, std::size_t first = 1);
 
-/// Null for other objects, and for one whose records are lost: that is a group like any other.
+/// Returns null for other objects, and for a linked object whose records are lost. That is a normal group.
 TGObject* LinkedBase(const TGObject& object);
-/// What a person reshapes: the base of a linked object, or the object itself.
+/// Returns the object that the user reshapes: the base of a linked object, or the object itself.
 TGObject& BaseOf(TGObject& object);
 const TGObject& BaseOf(const TGObject& object);
 
-/// Forgets the copies' shapes and keeps their looks, so that they are made anew.
+/// Discards the shapes of the copies, but keeps their looks, so that they can be rebuilt.
 void NullifyRestOfList(const TGObject& object);
-/// Makes every copy fit the base again, and selects it. Damaged records leave their copies as they are.
+/// Updates all copies to fit the base, and selects them. Copies with damaged records don't change.
 void RebuildParaOffsetObj(TGObject& object);
 
-/// One record for each copy; none for other objects.
+/// Returns one record for each copy, or none for other objects.
 std::vector<OffstInfo> OffstInfosOf(const TGObject& object);
 void StoreOffstInfos(const std::vector<OffstInfo>& infos, const TGObject& object);

@@ -17,8 +17,8 @@ TGPoint TurnedBack(const TGObject& object, TGPoint point)
     return point;
 }
 
-/// Of all ellipses whose half axes differ from the given ones by the same length, that through the point has
-/// this half width. Close to the middle there is none, and the flattest one counts.
+/// Returns half the width of the ellipse through the point whose half axes both differ from those of
+/// `ellipse` by the same length. Close to the center there is none, and the flattest ellipse is used.
 double HalfWidthThrough(TGPoint point, const TGRect& ellipse)
 {
     const double surplus = (ellipse.Width() - ellipse.Height()) / 2;
@@ -33,7 +33,7 @@ double HalfWidthThrough(TGPoint point, const TGRect& ellipse)
     return high;
 }
 
-/// The corner circle's centre when the point lies in the square beyond it.
+/// Returns the center of a rounded corner if the point is within the range of that corner.
 std::optional<TGPoint> CornerCentre(TGPoint point, TGRect rect, double radius)
 {
     rect.Inset(radius);

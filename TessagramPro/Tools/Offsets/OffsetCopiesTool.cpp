@@ -1,4 +1,4 @@
-// Sets parallels off an object: beside it, or linked to it.
+// Adds parallels of an object, next to it or linked to it.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
@@ -32,7 +32,8 @@ const StoredSetting kStored[] = {{"ParOffsetTMode", gParaOff2DTMode, 1},
                                  {"HighClipNbr", gHighClipNbr, 1}};
 FirstValues gFirst("ParOffsetSet", gParaOff2DSet.FirstLengths());
 
-/// Of the objects that tools make, only linked ones and splines are looked into.
+/// Whether the picked object can be offset. In groups that belong to tools, this works only for linked
+/// objects and splines.
 bool CanBeSetOff(const PickInfoRec& pick)
 {
     const TGObject& place = PlaceOf(pick);
@@ -40,7 +41,7 @@ bool CanBeSetOff(const PickInfoRec& pick)
     return !(pick.InGroup() && isClosed) && HasParallels(SourceOf(pick));
 }
 
-/// As the copy of a duct's axis would be.
+/// Whether the object would be invisible, like the copy of a duct's axis.
 bool IsUnseen(const TGObject& object)
 {
     const bool hasFill = object.ObjectType() != T::line && object.FillPattern() != kNonePat();
@@ -159,7 +160,7 @@ private:
         ShowItem(mDB, mPlace);
     }
 
-    /// What was set off a copy, as set off the base.
+    /// Converts an offset from a copy to the offset from the base.
     aParOffSpec FromBase(aParOffSpec spec) const
     {
         const auto signedDistance = [](const aParOffSpec& each) {
@@ -174,14 +175,14 @@ private:
         return spec;
     }
 
-    /// So that their fill hides none of them.
+    /// Sorts the copies so that no fill hides another copy.
     std::vector<TGObject> LargerFirst() const
     {
         std::vector<TGObject> copies = Results();
         std::ranges::stable_sort(copies, std::greater(), SizeOf);
         return copies;
     }
-    /// What is larger lies beneath the source, where it hides nothing.
+    /// Places larger copies behind the source, where they hide nothing.
     void PlaceBeside()
     {
         const std::vector<TGObject> copies = LargerFirst();
@@ -200,7 +201,7 @@ private:
     aParOffRec mSet;
     bool mBothSides;
     TGObjectSpec mPlace;
-    std::optional<long> mMember; ///< of the linked object to which the copies are added
+    std::optional<long> mMember; ///< the picked member, if the copies are added to a linked object
     bool mIsLinked = false;
 };
 

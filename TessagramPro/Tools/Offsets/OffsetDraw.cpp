@@ -165,7 +165,7 @@ TGObject SourceOf(const PickInfoRec& pick)
     TGObject source = PickedOrWhole(pick);
     if (source.ObjectType() != TGObjectType::poly || source.Closed())
         return source;
-    // Lines and arcs that were attached all round have no mark of it.
+    // A closed outline of attached lines and arcs isn't marked as closed.
     const TGPolygonRef points = source.PolygonRef();
     source.SetClosed(points.size() > 2 && SamePoint(points.front(), points.back()));
     return source;

@@ -7,7 +7,8 @@
 
 class FWDialog;
 
-/// From a press on an object to where a parallel of it shall run. What comes of that is the tools' own.
+/// The gesture of tools that offset an object: press on it, then point where its parallel goes. Subclasses
+/// define what is placed.
 class OffsetDraw : public BaseTool
 {
 public:
@@ -16,32 +17,32 @@ public:
 protected:
     OffsetDraw(TGPtr<TGDB> db, ToolModeRec& mode, const OffsetLengths& lengths, aClipLevel clipping);
 
-    /// Finds what lies under the press.
+    /// Finds the object under the press.
     virtual bool FindSource(TGPoint press);
-    /// Takes the picked object as mSource, or refuses it.
+    /// Sets mSource to the picked object. Returns false if the tool can't use it.
     virtual bool TakeSource(const PickInfoRec& pick) = 0;
-    /// Where the results will lie.
+    /// Returns the list for the results.
     virtual TGObjectList ResultList() const = 0;
-    /// On which layer distances count.
+    /// Returns a list on the layer whose scale applies to distances.
     virtual TGObjectList MeasuredList() const { return ResultList(); }
-    /// Each press of Option once.
+    /// Called once for each press of Alt.
     virtual void OptionWasPressed() = 0;
     virtual void SetUpEdit(FernEdit& edit) const = 0;
     virtual void ShowValues(FernEdit& edit) const = 0;
     virtual bool EditValues(FernEdit& edit) = 0;
     virtual std::vector<TGObject> Results() const = 0;
-    /// In the undo step that is open.
+    /// Places the results, in the undo step that is open.
     virtual void Place() = 0;
-    /// Whether something comes of a gesture that ended so.
+    /// Whether a gesture with this ending places something.
     virtual bool CanPlace(Ending ending) const;
 
-    /// Whether the distance is the one of the settings.
+    /// Whether the distance is the fixed one in the settings.
     bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
     double FixedDistance() const { return mLengths.Local(mDB); }
     TGPoint Pointer() const { return mPointer; }
 
     Typing Step(FernEdit& edit);
-    /// Gets side and distance from the pointer.
+    /// Sets side and distance from the pointer.
     virtual void Measure();
 
     TGObject mSource;
@@ -50,26 +51,25 @@ protected:
     TGPoint mPress, mPointer;
 
 private:
-    /// Whether clipping would take anything away.
+    /// Whether there are loops that clipping would remove.
     bool KeepsLoops();
     void Draw();
     void DrawRuler(TGStrokeworks* env);
 
     ToolModeRec& mMode;
-    TGPoint mFoot; ///< where on the source the distance is measured from
+    TGPoint mFoot; ///< the point on the source from which the distance is measured
     bool mShift = false;
     double mBalloonWidth = 0;
 };
 
-/// The object in the drawing beside which something that was made of the picked one belongs.
+/// Returns the object next to which results for the pick are placed: the object itself, or its group.
 TGObjectSpec PlaceOf(const PickInfoRec& pick);
-/// A copy of what was picked: the object itself, but the whole of a spline and of an outline that was
-/// attached.
+/// Returns a copy of the picked object or, for splines and attached outlines, of the whole.
 TGObject SourceOf(const PickInfoRec& pick);
-/// Both lengths, of which a press of Option takes the second.
+/// Adds rows for both lengths. Alt switches to the second one.
 void AddLengthRows(FWDialog& dialog, const char* label, OffsetLengths& lengths);
-/// For a preview: what a press would take, and the distance while it is fixed.
+/// Previews the object that a press would use, and the distance if it is fixed.
 void ShowOffsetSource(TGPtr<TGDB> db, TGStrokeworks* env, bool (*takes)(const PickInfoRec&),
                       const ToolModeRec& mode, const OffsetLengths& lengths);
-/// At the pointer.
+/// Shows the distance at the pointer.
 void ShowOffset(TGPtr<TGDB> db, TGStrokeworks* env, const OffsetLengths& lengths);

@@ -18,7 +18,7 @@
 
 namespace {
 
-/// Whose copies lie on one hand of the way along it. Those of a region with holes lie inside or outside.
+/// Whether copies are on the left or right of the base. Those of a region with holes are inside or outside.
 bool IsPath(const TGObject& base)
 {
     const TGObject& path = JoinablePath(base);
@@ -26,7 +26,7 @@ bool IsPath(const TGObject& base)
            (HasPointList(path) && PathsWithoutCuts(path).size() == 1);
 }
 
-/// The kind whose handles the base has: a turned arc has those of an arc while it is reshaped.
+/// Returns an object of the kind whose handles the base has: in reshape mode, an arc for a rotated arc.
 TGObject HandleKind(const TGObject& base)
 {
     return base.Reshaping() && base.ObjectType() == TGObjectType::rtArc ? TGObject(TGObjectType::arc) : base;
@@ -47,14 +47,14 @@ void PaintParOffsetHandles(TGStrokeworks* env, const TGObject* object)
         PntGrpHndls(env, object);
 }
 
-/// As a duct has, which shows only its edges.
+/// Whether the axis is invisible, as in a duct, which shows only its edges.
 bool HasUnseenAxis(const TGObjectList& members)
 {
     const auto hasPen = [](const TGObject& member) { return member.PenPattern() != kNonePat(); };
     return !hasPen(members[0]) && std::ranges::any_of(members, hasPen);
 }
 
-/// Across a level or upright line nothing but the distance of its copies can grow.
+/// Perpendicular to a horizontal or vertical line, only the distance of its copies can scale.
 double GrowthOfKeptDistance(const TGRect& base, const TGPoint& growth)
 {
     if (NearlyEqual(base.Height(), 0, kCoincidence))

@@ -7,13 +7,13 @@ class TGAttributeRec;
 class TGDB;
 class TGObject;
 
-// What linked offset objects can do besides what groups can.
+// Methods of linked offset objects that differ from those of groups.
 
-/// Keeps the copies linked while both directions grow alike, or KeepsCopyDistances. Otherwise the object
-/// becomes a plain group, since its copies no longer lie at one distance.
+/// Keeps the copies linked if both directions scale equally, or if KeepsCopyDistances(). Otherwise the object
+/// becomes a plain group, since the distances of its copies would vary.
 void MapParOffset(TGPtr<TGDB> db, TGObject* object, const TGRect& from, const TGRect& to);
-/// Pens, fills, arrows and dashes, for all members.
+/// Changes pens, fills, arrows and dashes of all members.
 bool ChangeParOffsetAttr(short code, TGObject* object, TGAttributeRec& values);
 
-/// Once, when the program starts.
+/// Called once, when the program starts.
 void InstallParallelObjectMethods();

@@ -17,14 +17,14 @@ namespace {
 
 using Path = std::vector<TGPoint>;
 
-/// Within so many degrees of a full turn a corner counts as turning back.
+/// A path turns back at a corner if its direction changes by more than this, in degrees.
 constexpr double kTurningBack = 165;
-/// How far the tip of a corner may lie from it, in distances: as good as endless, and as far as the tip of a
-/// corner that turns back.
+/// The longest miter, relative to the offset distance: for corners practically unlimited, for curves like the
+/// tip of a corner that turns back.
 constexpr double kLongestMitre = 1000;
 constexpr double kLongestCurveMitre = 8;
 
-/// Without repeated points, which have no direction.
+/// Removes repeated points, since there is no direction between them.
 Path DistinctPoints(Path path, bool closed)
 {
     path.erase(std::unique(path.begin(), path.end(), AlmostEqualPt), path.end());
@@ -59,7 +59,7 @@ public:
             mRuns.push_back(mLegs[leg].Delta().Dot(mAlong[leg].Delta().Normalized()));
     }
 
-    /// Each point once.
+    /// Returns the legs as one path, without repeated points.
     RawParallel Joined(bool ring) const
     {
         RawParallel joined;
@@ -79,7 +79,8 @@ public:
             append(mLegs.front().p1);
         return joined;
     }
-    /// How far the leg that has most or least room left runs the source's way.
+    /// The length of the legs with the most and the least room, along the direction of the source. It is
+    /// negative for a leg that runs backward.
     double LongestRun() const { return std::ranges::max(mRuns); }
     double ShortestRun() const { return std::ranges::min(mRuns); }
 
@@ -101,7 +102,7 @@ private:
         }
     }
 
-    std::vector<TGLine> mAlong; ///< as long as the source's
+    std::vector<TGLine> mAlong; ///< with the lengths of the source's legs
     std::vector<TGLine> mLegs;
     std::vector<double> mRuns;
     double mDistance;
@@ -133,7 +134,7 @@ double SignedArea(const Path& ring)
     return area;
 }
 
-/// The largest part of what lies wholly at that distance.
+/// Returns the largest part of the parallel that keeps the full distance from the source.
 Path LargestParallel(const Path& source, double distance, aSharpCorner sharp)
 {
     const double area = SignedArea(source);
@@ -172,7 +173,7 @@ std::vector<TGPoint> OffsetPath(const aParOffSpec& spec, const std::vector<TGPoi
     if (!ring)
         return hasRoom || !clips ? raw.points : WithoutLoops(raw, spec.side, LookAhead(spec.clipLevel));
     const bool isWhole = hasRoom && !(clips && LegBoxes(raw.points).CrossesItself(true));
-    // A source that crosses itself has no inside that would tell what is too much.
+    // A source that crosses itself has no inside, so there is no way to tell which parts to remove.
     if (isWhole || LegBoxes(source).CrossesItself(true))
         return raw.points;
     if (clips)

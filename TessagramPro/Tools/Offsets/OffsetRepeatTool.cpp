@@ -1,4 +1,4 @@
-// Rules lines or guide lines at a pitch, from a line or side to where the pointer is.
+// Draws lines or guide lines at equal distances, from a line or side to the pointer.
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -36,14 +36,14 @@ struct aOffsetRepeatSet : OffsetLengths, SettingsRecord<aOffsetRepeatSet>
         key("DoGuides", DoGuides);
     }
 
-    bool CopyAttr = false; ///< of the object that was pressed, else the tool's
+    bool CopyAttr = false; ///< those of the clicked object, or else the tool's
     bool DoGuides = true;
 };
 aOffsetRepeatSet gOffRepeat2DSet;
 const StoredSetting kSet("OffRepeatSet", gOffRepeat2DSet);
 FirstValues gFirst("OffRepeatSet", gOffRepeat2DSet.FirstLengths());
 
-/// Another drawing, as old files hold it.
+/// Whether the object is a reference to another drawing, as stored in old files.
 bool IsReferenceGroup(const TGObject& object)
 {
     constexpr short kFirstKind = 93, kLastKind = 95;

@@ -12,16 +12,16 @@ constexpr bool IsKnown(aClipLevel level)
     return level >= kClipNone && level <= kClipAll;
 }
 
-/// A distance to scale and one on paper, of which one counts, each with another that can take its place.
+/// A distance in the real world and one on paper. Only one is used. Each has another that can replace it.
 struct OffsetLengths
 {
-    /// As a length in the drawing.
+    /// Returns the distance as a length in the drawing.
     double Local(const TGPtr<TGDB>& db) const;
-    /// What the edit fields and tips show: a length to scale with the drawing's units.
+    /// Returns the value for edit fields and tips. A real-world distance has the drawing's units.
     BaseOffset GetBaseOffset(const TGPtr<TGDB>& db) const;
     void Set(const BaseOffset& offset);
     void Exchange();
-    /// Round in the drawing's units.
+    /// Returns default distances that are round numbers in the drawing's units.
     std::vector<FirstValue> FirstLengths();
     void Keys(SettingKeys& key);
 
@@ -39,10 +39,10 @@ struct aParOffRec : OffsetLengths, SettingsRecord<aParOffRec>
 
     short NbrOffsets = 1;
     bool Linked = false;
-    qint32 CornerType = 0; ///< only kept
+    qint32 CornerType = 0; ///< not used, only stored
     aClipLevel Clipping = kClipNone;
-    bool CopyAttr = true;     ///< of the source, else the tool's
-    bool OnCurrLayer = false; ///< else beside the source
+    bool CopyAttr = true;     ///< those of the source, or else the tool's
+    bool OnCurrLayer = false; ///< or else next to the source
 };
 extern aParOffRec gParaOff2DSet;
 extern ToolModeRec gParaOff2DTMode;

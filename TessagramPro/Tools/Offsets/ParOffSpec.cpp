@@ -20,7 +20,7 @@ bool IsPictureOrText(const TGObject& object)
     return object.WhatObjInSet(T::bits, T::pdf, T::kAdvText);
 }
 
-/// Empty for kinds without parallels.
+/// Returns T::empty for kinds without parallels.
 T KindOfParallel(const TGObject& source)
 {
     if (HasPointList(source))
@@ -128,7 +128,7 @@ void aParOffSpec::SetParOffObj(const TGObject& source, bool fresh, bool likeSour
     if (kind == T::empty)
         return;
 
-    // The target may be the source.
+    // `target` may refer to `source`.
     const bool looksLikeSource = likeSource && !IsPictureOrText(source);
     TGObject parallel = !fresh ? target : looksLikeSource ? NewObjectLike(source, kind) : NewToolObject(kind);
     parallel.SetObjectType(kind);

@@ -5,53 +5,53 @@
 
 class TGObject;
 
-/// How far the loops are sought that a polygon's parallel makes where its corners are too narrow. Closed
-/// polygons lose them at every level but none.
+/// How far to search for loops, which the parallel of a polygon has where corners are too narrow. In a closed
+/// polygon, every level but kClipNone removes all loops.
 enum aClipLevel : qint8 { kClipNone, kClipLow, kClipMedium, kClipHigh, kClipAll };
 
-/// What is no longer than this has no size: an offset has used it up.
+/// Objects up to this length have collapsed: the offset has left no room for them.
 constexpr double kCollapsed = 0.001;
 
-/// The direction, as GetAngle counts it, in which the segment a–b moves to that side.
+/// Returns the direction, as GetAngle does, in which the segment a–b moves to that side.
 double GetOffAng(TGPoint a, TGPoint b, aDirection side);
 
-/// Whether SetParOffObj knows the kind.
+/// Whether SetParOffObj supports this kind of object.
 bool HasParallels(const TGObject& object);
 
-/// A parallel of an object: on which side it lies, and how far away. Lines and all that is made of points
-/// have a side at either hand; rectangles, ovals and arcs have an inside and an outside.
+/// The side and the distance of a parallel. Lines, and objects made of points, have a left and a right side.
+/// Rectangles, ovals and arcs have an inside and an outside.
 struct aParOffSpec
 {
     aParOffSpec() = default;
     aParOffSpec(aDirection side, double distance) : distance(distance), side(side) {}
     void Reverse() { side = side == kInside ? kOutside : kInside; }
-    /// A typed distance below 0 lies on the side where the pointer is not.
+    /// A negative typed distance means the side opposite to the pointer.
     void TakeTypedSide();
 
-    // From the pointer: these set side and distance, and give the point of the outline from which the
-    // distance is measured. Kinds that have no parallels leave everything as it is.
+    // Set side and distance from the pointer, and `foot` to the point of the outline from which the distance
+    // is measured. For kinds without parallels, nothing changes.
 
     void GetLineOffset(const TGObject& line, TGPoint pointer, TGPoint& foot);
     /// An arc counts as its whole ellipse.
     void GetOvalOffset(const TGObject& oval, TGPoint pointer, TGPoint& foot);
 
-    // The same for whatever a tool has picked. In mode 0 the distance is the fixed one unless Shift is held,
-    // in mode 1 only while it is held.
+    // The same for objects that a tool has picked. In mode 0, the distance is fixed unless Shift is held, in
+    // mode 1 only while Shift is held.
 
-    /// Not for what is made of points. Of several feet on a round rectangle the one nearest to `reference`
-    /// counts.
+    /// Not for objects made of points. If there are several feet on a rounded rectangle, uses the one nearest
+    /// to `reference`.
     void GetTheOffset(const TGObject& object, TGPoint reference, TGPoint pointer, bool shift, short mode,
                       double fixedDistance, TGPoint& foot);
     void GetPolyOffset(const TGObject& polygon, long leg, TGPoint pointer, TGPoint& foot, bool shift,
                        short mode, double fixedDistance);
-    /// By the piece of the flattened curve that lies under the pointer.
+    /// Uses the segment of the flattened curve that is under the pointer.
     void GetBSplineOffset(TGPoint start, TGPoint end, TGPoint pointer, TGPoint& foot, bool shift, short mode,
                           double fixedDistance);
 
-    /// Makes the target the parallel of the source: of a curve a polygon, of a picture or text a rectangle,
-    /// and an empty object where there is no room. A `fresh` target is a new object with the attributes of
-    /// the source, or else those of the tool; any other keeps what it has besides its shape. Sources without
-    /// parallels leave it alone.
+    /// Sets `target` to the parallel of the source: a polygon for a curve, a rectangle for a picture or text,
+    /// or an empty object if there is no room. If `fresh`, the target is a new object with the attributes of
+    /// the source, or of the tool unless `likeSource`. Otherwise, only its shape changes. Sources without
+    /// parallels don't change the target.
     void SetParOffObj(const TGObject& source, bool fresh, bool likeSource, TGObject& target) const;
 
     void OffsetLinePts(TGPoint a, TGPoint b, TGPoint& offsetA, TGPoint& offsetB) const;
@@ -59,7 +59,7 @@ struct aParOffSpec
 
     double distance = 0;
     aDirection side = kInside;
-    quint8 cornerType = 0; ///< only kept
+    quint8 cornerType = 0; ///< not used, only stored
     aClipLevel clipLevel = kClipNone;
 
 private:

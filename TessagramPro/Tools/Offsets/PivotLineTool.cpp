@@ -1,4 +1,4 @@
-// Draws a line that swings about an end, or about the middle, of a line or side.
+// Draws a line that rotates around an end or the midpoint of a line or side.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/LegHighlights.h"
@@ -25,7 +25,7 @@ namespace {
 ToolModeRec g2DPivotLineToolMode;
 const StoredSetting kMode("PivotLineToolMode", g2DPivotLineToolMode, 1);
 
-/// In the order in which presses of Option lead from one to the next.
+/// Alt switches between these, in this order.
 enum class Pivot { farEnd, nearEnd, middle };
 
 class PivotLineDraw : public BaseTool
@@ -44,18 +44,18 @@ private:
     void FollowPointer();
     std::vector<TGObject> Lines() const;
 
-    /// From the pivot; the leg itself lies that way.
+    /// The leg, directed away from the pivot.
     TGLine Base() const { return mPivot == Pivot::nearEnd ? TGLine(mLeg.p2, mLeg.p1) : mLeg; }
     TGPoint PivotPt() const { return mPivot == Pivot::middle ? mLeg.MidPt() : Base().p1; }
-    /// How often the length that is measured goes into the line.
+    /// The length of the line relative to mLength.
     double Halves() const { return mPivot == Pivot::middle ? 2 : 1; }
 
     TGObject mModel;
-    TGLine mLeg; ///< from the end that was farther from the press
+    TGLine mLeg; ///< starts at the end farther from the press
     Pivot mPivot = Pivot::farEnd;
     TGPoint mPointer;
-    double mLength = 0; ///< from the pivot
-    double mTurn = 0;   ///< from the leg
+    double mLength = 0; ///< measured from the pivot
+    double mTurn = 0;   ///< the angle from the leg
     const bool mMirrored;
     bool mShift = false;
 };

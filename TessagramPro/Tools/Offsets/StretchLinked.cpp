@@ -10,7 +10,7 @@
 
 namespace {
 
-/// Lets the handler of the base's kind stretch the base.
+/// Stretches the base with the handler for its kind.
 class LinkedHandler : public TGStretchHandler
 {
     void BeginSession() override
@@ -41,7 +41,8 @@ class LinkedHandler : public TGStretchHandler
             return TGStretchHandler::Tracking();
         PassOnPointer();
         mOfBase->_Tracking();
-        // An end goes the shorter way to the pointer; from its last place it can be led all the way round.
+        // An end takes the shorter way to the pointer. Continuing from its last position allows the user to
+        // drag it all the way around.
         if (mOfBase == ReshapeArcHandler())
             mStretched.GroupList()[0] = mOfBase->_ModifiedObject();
     }
@@ -80,8 +81,8 @@ class LinkedHandler : public TGStretchHandler
         return keepsDistances ? StretchOfBase(base->Bounds(mDB), whole) : whole;
     }
 
-    /// The handles stand around the copies. The base is stretched until these fill the box that the pointer
-    /// draws; one that is level or upright leaves that to their distance.
+    /// The handles are around the copies. Stretches the base until the copies fill the rectangle that the
+    /// pointer sets. For a horizontal or vertical base, their distance changes instead.
     TGStretch StretchOfBase(const TGRect& base, const TGStretch& whole) const
     {
         constexpr int kSteps = 20;

@@ -4,9 +4,10 @@
 
 class TGStretchHandlerBase;
 
-// A linked offset object is stretched by the handles of its base, and the copies follow. One whose base is
-// a polygon or a path has the handles of a group: it is stretched as a whole.
+// A linked offset object is stretched with the handles of its base, and the copies follow. If the base is a
+// polygon or a path, the object has the handles of a group, and is stretched as a whole.
 
-/// A copy of the base, in reshape mode with the object, if the object has its handles. Else an empty object.
+/// If the object has the handles of its base, returns a copy of the base, in reshape mode if the object is.
+/// Otherwise returns an empty object.
 TGObject HandledPart(const TGObject& linked);
 TGStretchHandlerBase* StretchLinkedHandler();

@@ -29,7 +29,7 @@ TGObject NewThickObject(const TGObject& source, T kind, bool solidFill)
     return object;
 }
 
-/// Unfilled, so that an arc has no wedge.
+/// Returns the outline without the fill, which would add two radii to an arc.
 std::vector<TGPoint> OutlineOf(TGObject side)
 {
     if (side.EmptyObject())
@@ -38,7 +38,7 @@ std::vector<TGPoint> OutlineOf(TGObject side)
     return ObjectToPoly(side, kOutlineTolerance).PolygonRef().Points();
 }
 
-/// The rectangle with two opposite corners, one at either end of the line.
+/// Sets the rectangle from two opposite corners, one at each end of the line.
 void SetBand(const TGLine& line, TGPoint corner, TGPoint opposite, TGObject& band)
 {
     if (band.ObjectType() == T::rtRect) {
@@ -80,7 +80,7 @@ void ThickenJob::ThickenObj(const TGObject& source, TGObject& result) const
     otherSpec.SetParOffObj(source, true, true, otherSide);
     const bool isArc = source.WhatObjInSet(T::arc, T::rtArc), isPath = HasPointList(source);
     const bool hasOneSide = side.EmptyObject() != otherSide.EmptyObject();
-    if (hasOneSide && !isArc && !isPath) { // no room is left inside
+    if (hasOneSide && !isArc && !isPath) { // there is no room inside
         result = side.EmptyObject() ? otherSide : side;
         return SetThickLook(result, solidFill);
     }

@@ -2,14 +2,15 @@
 
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 
-/// Makes an outlined shape of an object that becomes its axis, or one of its edges.
+/// Converts an object to a thick shape. The object is its axis, or one of its edges.
 struct ThickenJob
 {
-    /// A line becomes a rectangle; all else with parallels a closed polygon that runs out along one side and
-    /// back along the other. It is empty where no side has room. Other kinds leave the result alone.
+    /// A line becomes a rectangle. Other objects with parallels become a closed polygon that leads along one
+    /// side and back along the other, or an empty object if neither side has room. Objects without parallels
+    /// don't change the result.
     void ThickenObj(const TGObject& source, TGObject& result) const;
 
     aParOffSpec spec;      ///< the thickness, and the side to which it grows
-    bool oneWay = true;    ///< else by as much to the other side too
-    bool solidFill = true; ///< with the pen's colour and pattern
+    bool oneWay = true;    ///< or else the shape grows to both sides by this thickness
+    bool solidFill = true; ///< with the color and pattern of the pen
 };

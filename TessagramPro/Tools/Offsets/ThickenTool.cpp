@@ -1,4 +1,4 @@
-// Makes a wall, a plate or a gasket of a line or shape.
+// Draws a thick shape along a line or shape: a wall, a plate or a gasket.
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
@@ -56,7 +56,7 @@ private:
         ThickenJob{mSpec, mOneWay, gThicken2DSet.SolidFill}.ThickenObj(mSource, thick);
         return thick.EmptyObject() ? std::vector<TGObject>() : std::vector{thick};
     }
-    /// Beneath the source, which stays seen.
+    /// Places the result behind the source, which stays visible.
     void Place() override
     {
         for (const TGObject& thick : Results()) {

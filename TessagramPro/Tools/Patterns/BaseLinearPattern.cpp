@@ -1,4 +1,4 @@
-// Measuring the path, and laying whole copies along it.
+// Measures the path, and arranges whole copies along it.
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
 
@@ -61,7 +61,7 @@ void BaseLinearPattern::FindPolyLength()
     }
 }
 
-// The start that a click stands for
+// The start length for a click
 
 double BaseLinearPattern::GetLineStartLength(const TGObject& line, TGPoint click) const
 {
@@ -179,7 +179,7 @@ void BaseLinearPattern::RotateAboutZero(double angle, TGObject& copy) const
         RotateTheObj(nullptr, &copy, -GetRandomR(kLeastRandomTurn, 360 - kLeastRandomTurn), {});
 }
 
-// Places
+// Positions
 
 void BaseLinearPattern::CalcLinearPatDXDY(TGPoint from, TGPoint to, TGPoint& first, double& angle,
                                           TGPoint& step) const
@@ -207,7 +207,7 @@ void BaseLinearPattern::LengthToPoints(double length, double& angle, TGPoint& po
     else if (mClosed && length < 0)
         length += mLength;
 
-    // Looked up just inside the path, so that a repeated end point never lends its lack of direction.
+    // Search just inside the path, since a repeated end point has no direction.
     const double inside = std::min(std::max(length, std::numeric_limits<double>::min()), mLegEnds.back());
     CalcOurPoint(int(std::ranges::lower_bound(mLegEnds, inside) - mLegEnds.begin()), length, angle, point);
 }

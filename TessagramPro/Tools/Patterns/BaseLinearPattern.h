@@ -7,27 +7,27 @@
 
 class TGObject;
 
-/// Lays copies of a seed along a path and hands each to an action; it keeps none. The seed has a frame of its
-/// own: the origin is put on the path, +h runs along it and +v to the right of it. Lengths count from the
-/// path's first point, and angles are plane angles (PlaneAngles.h).
+/// Arranges copies of a seed along a path, and passes each copy to an action. Doesn't store the copies. The
+/// seed has its own coordinates: its origin is placed on the path, +h points along the path and +v to its
+/// right. Lengths are measured from the path's first point, and angles are plane angles (PlaneAngles.h).
 class BaseLinearPattern
 {
 public:
     explicit BaseLinearPattern(const LinearPatSpec& spec) : mSpec(spec) {}
     virtual ~BaseLinearPattern() = default;
 
-    /// The copies lie on the other side of the path.
+    /// Puts the copies on the other side of the path.
     void SetMirrorIt(bool mirror) { mMirror = mirror; }
 
-    // Where the spacing leaves a choice, one copy lies at the start length. The seed stays as it is.
+    // If the spacing allows it, one copy is placed at the start length. The seed doesn't change.
 
     void HandleLine(const TGObject& seed, const TGObject& line, double startLength);
-    /// An arc, or a whole oval, which is run round clockwise. Both count as that circle.
+    /// For an arc, or a whole oval, which is followed clockwise. Both count as the given circle.
     void HandleArc(const TGObject& seed, const TGObject& path, double startLength, double startAngle,
                    TGPoint centre, double radius);
     void HandlePoly(const TGObject& seed, const TGObject& polygon, double startLength);
 
-    // The start that a click near the path stands for
+    // Return the start length for a click near the path.
 
     double GetLineStartLength(const TGObject& line, TGPoint click) const;
     double GetArcStartLength(const TGObject& path, TGPoint centre, double radius, TGPoint click,
@@ -35,18 +35,18 @@ public:
     double GetPolyStartLength(const TGPtr<TGDB>& db, const TGObject& polygon, TGPoint click) const;
 
 protected:
-    // A copy on a line or polygon, one on an arc, and one of a ribbon. Those of a ribbon that cannot be bent
-    // come through the first two.
+    // Called for each copy on a line or polygon, on an arc, or in a ribbon. Copies in a ribbon that can't
+    // bend are passed to the first two.
     virtual void LengthAction(double length, const TGObject& copy) const = 0;
     virtual void AngleAction(double angle, const TGObject& copy) const = 0;
     virtual void RibbonAction(const TGObject& copy) const = 0;
 
     virtual void FindPolyLength();
 
-    // How many copies, and how far apart: PatternSpacing.cpp
+    // The number of copies, and the distance between them: PatternSpacing.cpp
 
     void GetOurSpacing(const TGRect& seedBounds);
-    // Whether they have chosen another count, which is then to be distributed.
+    // Return whether they have changed the count. The copies must then be distributed.
     bool FudgeIt();
     bool FudgeSpacing();
     void SetDistrSpacing();
@@ -65,29 +65,30 @@ protected:
 
     void CalcLinearPatDXDY(TGPoint from, TGPoint to, TGPoint& first, double& angle, TGPoint& step) const;
     void GetArcPatAngles(double& first, double& step) const;
-    /// On the polygon. A closed one is run round; the end legs of an open one go on.
+    /// Finds a point on the polygon, and the direction there. Lengths wrap around a closed polygon. An open
+    /// one is extended along its first and last leg.
     void LengthToPoints(double length, double& angle, TGPoint& point) const;
     void CalcOurPoint(int leg, double length, double& angle, TGPoint& point) const;
-    /// With `clamp` the bottom of the bounds does not come below the path.
+    /// With `clamp`, the bottom of the bounds stays above the path.
     void GetJiggleDelta(const TGRect& bounds, bool clamp, TGPoint& delta) const;
     void RotateAboutZero(double angle, TGObject& copy) const;
 
-    // Stretched and bent copies: PatternRibbons.cpp. The members of a group are laid one after the other.
+    // Stretched and bent copies: PatternRibbons.cpp. The members of a group are handled one by one.
 
     void RibbonOnLine(const TGObject& seed, TGPoint from, TGPoint to) const;
     void RibbonOnArc(const TGObject& seed) const;
     void RibbonOnPoly(const TGObject& seed) const;
 
-    // From the seed's frame onto the path, for the copy at that place and with that jiggle.
+    // Map a point from the seed's coordinates onto the path, for the copy at this position and random offset.
     void CalcArcRibbonPt(TGPoint& point, double angle, double dh, double dv) const;
     void CalcPolyRibbonPt(TGPoint& point, double length, double dh, double dv) const;
-    /// The controls turn with their node, and are not bent.
+    /// The control points rotate with their node, but don't bend.
     void CalcBezRibbonPt(TGPoint& in, TGPoint& node, TGPoint& out, double length, double dh, double dv) const;
 
-    // Stretched, and mirrored if the pattern is.
+    // Stretch, and also mirror if the pattern is mirrored.
     void StretchRibbonObj(TGObject& object) const;
     void StretchPt(TGPoint& point) const;
-    /// Gives straight segments controls by which they can bend, if the pattern has curved lines.
+    /// Adds control points to straight segments, so that they can bend, if the pattern has curved lines.
     void BezToBendBez(TGObject& path) const;
 
     // For bending a bitmap column by column: RibbonBitmaps.cpp
@@ -96,8 +97,7 @@ protected:
                               TGPolygonRef& top, TGPolygonRef& bottom, TGPolygonRef& outline) const;
     void CalcArcBitsDestRect(const TGRect& source, double angle, double dh, double dv, TGRect& dest,
                              TGPolygonRef& top, TGPolygonRef& bottom, TGPolygonRef& outline) const;
-    /// Where in the source a pixel of a bent column comes from. `onTop` is its place on the column's top
-    /// edge.
+    /// Finds the source point for a pixel in a bent column. `onTop` is its position on the column's top edge.
     void GetArcBitsPixel(TGPoint pixel, TGPoint topLeft, TGPoint topRight, TGPoint bottomLeft, TGPoint onTop,
                          const TGRect& source, long column, double& x, double& y) const;
 
@@ -110,11 +110,11 @@ protected:
     TGPoint mCentre;
     double mRadius = 0;
     double mStartAngle = 0;
-    double mDegreesPerLength = 0; ///< positive counter-clockwise
+    double mDegreesPerLength = 0; ///< positive if counterclockwise
     TGPolygonRef mPolygon;
     std::vector<double> mLegEnds; ///< the length at the end of each leg
 
-    // The seed: its width, and how far it reaches behind its origin and ahead of it
+    // The seed: its width, and how far it extends behind and ahead of its origin
     double mWidth = 0;
     double mBehind = 0;
     double mAhead = 0;
@@ -133,10 +133,10 @@ private:
     double DistributedStep(int count) const;
     void Fudge(int fewer, int more);
 
-    /// Of travel along the arc.
+    /// The direction of the path at this angle.
     double DirectionOnArc(double angle) const { return angle + (mDegreesPerLength > 0 ? 90 : -90); }
     TGObject Mirrored(const TGObject& seed) const;
-    /// Turned, moved and jiggled.
+    /// Returns a rotated, moved and randomly offset copy.
     TGObject CopyAt(const TGObject& seed, TGPoint place, double angle) const;
 
     using Bend = std::function<void(TGObject& copy, int index, TGPoint jiggle)>;

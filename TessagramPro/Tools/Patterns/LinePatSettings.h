@@ -9,7 +9,7 @@ class TGStreamBase;
 enum class PatternPath : qint32 { picked, drawnWithPen };
 enum class PatternSeed : qint32 { crossPoint, marker, clone, symbol };
 
-/// The settings of the linear pattern tool. LinearPatSpec tells what most of them do.
+/// The settings of the linear pattern tool. LinearPatSpec explains most of them.
 struct aLinePatRec : SettingsRecord<aLinePatRec>
 {
     PatternPath TheToolMode = PatternPath::picked;
@@ -19,11 +19,11 @@ struct aLinePatRec : SettingsRecord<aLinePatRec>
     double OnPSpacing = 144;
     aFudgeMode Fudge = kNoFudge;
     short NbrObjs = 4;
-    /// The typed offset counts: 0 unless Shift is held, 1 while it is held, otherwise never.
+    /// When the typed offset is used. 0: unless Shift is held, 1: while Shift is held, others: never.
     short TheMode = 0;
     double TheOffset = 0;
     double OnPOffset = 0;
-    /// Which of the two spacings, and of the two offsets, counts.
+    /// Whether the spacing and offset in the real world are used, or else those on paper.
     bool ToScale = true;
     aFWSizeUnit SizeUnit = kSizeInMillimetres;
     bool PlaceGroup = true;
@@ -35,7 +35,7 @@ struct aLinePatRec : SettingsRecord<aLinePatRec>
     bool CurvedLine = false;
     bool OmitPts = false;
     bool DoHatch = false;
-    /// Only kept.
+    /// Not used, only stored.
     bool QuickPreview = false;
     bool FanDistort = true;
 

@@ -10,21 +10,21 @@ struct aLinePatRec;
 enum class PatternSpacing : qint32 {
     endToEnd,   ///< the copies touch
     fixed,      ///< at a given distance
-    distribute, ///< a given number over the whole path
+    distribute, ///< a given number along the whole path
     oneObject,
 };
 
-/// What spacing end to end and fixed spacing do with the length that is left over.
+/// What `endToEnd` and `fixed` spacing do with the length that is left over.
 enum aFudgeMode : qint32 {
-    kNoFudge,      ///< it stays at the end
+    kNoFudge,      ///< the rest stays at the end
     kFudgeSqueeze, ///< one more copy, closer together
     kFudgeSpread,  ///< the copies move apart
-    kFudgeNearest, ///< of these two, the one whose step is nearer to the seed's width
+    kFudgeNearest, ///< whichever of these two has a step closer to the seed's width
 };
 
 enum class PatternRotation : qint32 { none, random, withPath };
 
-/// How BaseLinearPattern lays out its copies. Lengths are on paper.
+/// How BaseLinearPattern arranges its copies. Lengths are on paper.
 struct LinearPatSpec
 {
     LinearPatSpec() = default;
@@ -38,15 +38,15 @@ struct LinearPatSpec
     double mSpacing = 144;
     aFudgeMode mFudge = kNoFudge;
     short mCount = 4;
-    /// Each copy is moved by chance, by at most that share of the seed's size.
+    /// Moves each copy randomly, by at most this percentage of the seed's size.
     bool mJiggle = false;
     double mJigglePercent = 10;
     PatternRotation mRotation = PatternRotation::withPath;
 
-    /// The copies are stretched to fill the path, and always turn with it.
+    /// Stretches the copies to fill the path. They always rotate with it.
     bool mRibbon = false;
     // For ribbons on arcs and polygons
-    bool mCurvedLine = false; ///< straight pieces become curves
+    bool mCurvedLine = false; ///< straight segments become curves
     bool mOmitPoints = false;
-    bool mFanDistort = true; ///< bent point by point, not moved whole
+    bool mFanDistort = true; ///< copies bend point by point, and don't only move
 };

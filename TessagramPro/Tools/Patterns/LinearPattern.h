@@ -3,7 +3,7 @@
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 
-/// Collects its copies, selected, in a list that it shares with the caller.
+/// Selects its copies, and collects them in a list that it shares with the caller.
 class LinearPattern : public BaseLinearPattern
 {
 public:

@@ -1,5 +1,4 @@
-// Sets bolts, trees or lamps along what is there: beside the object that is picked, or along a path that is
-// drawn with the pen.
+// Places copies, such as bolts, trees or lamps, along a picked object, or along a path drawn with the pen.
 
 #include "BMUtilities/SystemExtensions.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
@@ -33,7 +32,7 @@ const StoredSetting kStored("LinPatSetting", g2DLinPatSetting);
 FirstValues gFirst("LinPatSetting",
                    {InUnits(g2DLinPatSetting.TheSpacing, 1000), InUnits(g2DLinPatSetting.OnPSpacing, 10)});
 
-/// When the typed offset counts, as long as a press lasts.
+/// When the typed offset is used, for one press.
 ToolModeRec& OffsetMode()
 {
     static ToolModeRec mode;
@@ -56,7 +55,7 @@ bool CarriesPattern(const TGObject& path)
     return HasParallels(path) && !path.WhatObjInSet(T::guideLine, T::bits, T::pdf, T::kAdvText);
 }
 
-/// Of a region with holes the outline that lies under the point.
+/// Returns the path or, for a region with holes, the outline under the point.
 TGObject OutlineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& path)
 {
     if (!path.WhatObjInSet(T::poly, T::bez))
@@ -135,7 +134,7 @@ private:
         return path;
     }
     std::vector<TGObject> Results() const override { return {mJob.PreviewAlong(Path(), Pointer(), mMirror)}; }
-    /// The row may begin where the path was pressed.
+    /// Also allows a click without moving, since the pattern can start at the press.
     bool CanPlace(Ending ending) const override
     {
         if (ending != Ending::pointed && ending != Ending::typed)
@@ -157,7 +156,7 @@ private:
     bool mMirror = false;
 };
 
-/// Draws the path with the pen, and places the pattern alone.
+/// Draws the path with the pen, but places only the pattern.
 class PenLinPat : public ComplexPen
 {
 public:

@@ -17,7 +17,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// As lines, as many as a frame of feedback can draw; and about a gigabyte of them.
+/// Limits, counted in lines: what one frame of feedback can draw, and what takes about a gigabyte of memory.
 constexpr double kMostShown = 5000;
 constexpr double kMostPlaced = 4e6;
 

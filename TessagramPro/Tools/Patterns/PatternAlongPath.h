@@ -6,23 +6,24 @@
 
 #include <optional>
 
-/// What the tools that lay patterns share: a seed, and how it is repeated.
+/// Repeats a seed along a path. Shared by the tools that place patterns.
 struct PatternJob
 {
-    /// Points lie neither end to end nor in ribbons.
+    /// Changes the settings if the seed is a point, since points can't touch, or form a ribbon.
     PatternJob(TGPtr<TGDB> db, const aLinePatRec& settings);
 
-    /// A group of the copies. It begins where `start` lies beside the path, or else where the path begins.
+    /// Returns a group of the copies. It starts at the path's point next to `start`, or else at the path's
+    /// start.
     TGObject Along(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
-    /// The same to look at while the pointer moves: of very many copies only some, and as boxes.
+    /// The same for a preview. If there are very many copies, returns only some of them, as boxes.
     TGObject PreviewAlong(const TGObject& path, std::optional<TGPoint> start, bool mirror) const;
-    /// Into the undo step that the caller has opened, selected: just behind the object at `behind`, which
-    /// lies in that list, or else in front of all.
+    /// Places and selects the pattern, in the undo step that the caller has opened. It goes directly behind
+    /// the object at `behind`, which must be in `list`, or else in front of all objects.
     void Place(TGObject pattern, const TGObjectList& list, const TGObjectSpec& behind = {}) const;
 
-    /// False for a spacing at which the copies would never end.
+    /// Returns false if the spacing would give an infinite number of copies.
     bool IsUsable() const;
-    /// Whether there are more copies than can be counted, or than the memory can hold.
+    /// Whether there are more copies than can be counted, or than fit in memory.
     bool IsTooMuch(const TGObject& path, std::optional<TGPoint> start) const;
 
     TGPtr<TGDB> db;

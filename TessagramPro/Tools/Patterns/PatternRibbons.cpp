@@ -1,4 +1,4 @@
-// The copies of a linear pattern that are stretched to fill the path, and bent to follow it.
+// Stretches the copies of a linear pattern to fill the path, and bends them to follow it.
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
 
@@ -20,7 +20,7 @@ bool IsMadeOfPoints(const TGObject& object)
     return HasPointList(object) || object.WhatObjInSet(T::line, T::dimLine, T::vector);
 }
 
-/// The seed, or its members, as far as they are of kinds that ribbons are made of.
+/// Calls `lay` for the seed or its members, if they are of a kind that ribbons support.
 void ForEachPart(const TGObject& seed, const std::function<void(const TGObject&)>& lay)
 {
     if (HasMembers(seed)) {
@@ -33,7 +33,7 @@ void ForEachPart(const TGObject& seed, const std::function<void(const TGObject&)
     }
 }
 
-/// Of a point object, or of what is made of points.
+/// Changes the points of a point object, or of an object made of points.
 void ChangePoints(TGObject& object, const std::function<void(TGPoint&)>& change)
 {
     const auto changed = [&](TGPoint point) { return change(point), point; };
@@ -60,7 +60,7 @@ TGObject Flattened(const TGObject& object)
 
 } // namespace
 
-// On a line nothing bends
+// On a line, where nothing bends
 
 void BaseLinearPattern::RibbonOnLine(const TGObject& seed, TGPoint from, TGPoint to) const
 {
@@ -110,7 +110,7 @@ void BaseLinearPattern::StretchAndPatOnArc(const TGObject& part) const
     }
 }
 
-/// What lies above the seed's origin comes to the left of the way along the arc, as on every path.
+/// Points above the seed's origin are placed on the left of the arc's direction, as on every path.
 void BaseLinearPattern::CalcArcRibbonPt(TGPoint& point, double angle, double dh, double dv) const
 {
     point.v += dv;
@@ -179,7 +179,7 @@ void BaseLinearPattern::CalcBezRibbonPt(TGPoint& in, TGPoint& node, TGPoint& out
     }
 }
 
-// What becomes of a part on an arc or a polygon
+// How a part changes on an arc or a polygon
 
 bool BaseLinearPattern::LeftOutOfCurves(const TGObject& part) const
 {
@@ -202,7 +202,7 @@ TGObject BaseLinearPattern::BendableForm(const TGObject& part) const
     return form;
 }
 
-/// Stretched, and with its middle, whose h is given back, on the origin.
+/// Returns the stretched part, moved so that its center is at h = 0. Sets `middle` to the previous h.
 TGObject BaseLinearPattern::RigidForm(const TGObject& part, double& middle) const
 {
     TGObject form = part.ObjectType() == T::rrect ? Flattened(part) : part.Copy();
@@ -251,7 +251,7 @@ void BaseLinearPattern::StretchRibbonObj(TGObject& object) const
     if (IsMadeOfPoints(object))
         return ChangePoints(object, [this](TGPoint& point) { StretchPt(point); });
     if (mStretch != 1) {
-        // An arc's or a symbol's own centre is not its middle.
+        // The center of an arc or a symbol isn't the center of its bounds.
         const TGPoint middle = object.Bounds().MidPt();
         ScaleTheObj(object, false, mStretch, 1, middle);
         object.Offset(nullptr, {(mStretch - 1) * middle.h, 0});

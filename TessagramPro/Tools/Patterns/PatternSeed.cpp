@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The one that is chosen, or else the first of the library in front.
+/// Returns the chosen symbol, or else the first one in the frontmost library.
 TGObject SymbolSeed(const TGPtr<TGDB>& db)
 {
     if (HasCurrentSymbol())

@@ -6,9 +6,9 @@ class TGDB;
 class TGObject;
 struct aLinePatRec;
 
-/// What the settings repeat, about the origin. Where there is none, a small unhappy face.
+/// Returns the object that the settings repeat, at the origin. If there is none, returns a small sad face.
 TGObject GetSeedObj(const TGPtr<TGDB>& db, const aLinePatRec& settings);
-/// Whether the settings' clone or symbol is there.
+/// Whether the clone or symbol in the settings exists.
 bool HasSeed(const aLinePatRec& settings);
-/// The same seed for copies that are to be stored: it brings its symbols and attributes into the drawing.
+/// Returns the same seed for copies that will be stored. Adds its symbols and attributes to the drawing.
 TGObject SeedToStore(const TGPtr<TGDB>& db, const TGObject& seed);

@@ -1,10 +1,10 @@
-// How many copies of a linear pattern fit on its path, where the first lies, and how far apart they are.
+// Calculates how many copies fit on the path, where the first one is, and how far apart they are.
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
 
 namespace {
 
-/// The share of a step that is put down to rounding, so that a slanted path holds as many as a level one.
+/// The rounding tolerance, relative to a step: slanted paths must have as many copies as horizontal ones.
 constexpr double kRounding = 1e-9;
 
 short Bounded(double count)
@@ -63,7 +63,7 @@ void BaseLinearPattern::SpaceFixed()
     KeepStep();
 }
 
-/// The count stands, and the step follows from it.
+/// Keeps the count, and calculates the step.
 void BaseLinearPattern::Distribute()
 {
     SetDistrSpacing();
@@ -73,7 +73,7 @@ void BaseLinearPattern::Distribute()
     StepStartLDown();
 }
 
-/// The step stands, and the count follows from it.
+/// Keeps the step, and calculates the count.
 void BaseLinearPattern::KeepStep()
 {
     ConstrainStartL();
@@ -114,7 +114,7 @@ void BaseLinearPattern::ConstrainStartL()
     mStart = mStart < earliest ? earliest : std::min(mStart, mLength - mAhead * mStretch);
 }
 
-/// By whole steps, for as long as it stays beyond the earliest place.
+/// Moves the start back by whole steps, but not beyond the earliest possible position.
 void BaseLinearPattern::StepStartLDown()
 {
     const double room = mStart - mBehind * mStretch;

@@ -1,6 +1,6 @@
 // Nothing in the program calls this.
 //
-// Where the columns of a bitmap come to lie in a ribbon, and the way back.
+// Maps the columns of a bitmap into a ribbon, and pixels in the ribbon back to the bitmap.
 
 #include "TessagramPro/Tools/Patterns/BaseLinearPattern.h"
 

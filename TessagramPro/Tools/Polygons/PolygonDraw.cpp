@@ -74,14 +74,14 @@ void PolygonDraw::Finish()
 bool PolygonDraw::KeepFinishedWork()
 {
     if (mWorking && mDB && LastIndex() + 1 >= mFewestKept) {
-        const TGObject drawn = mPolygon.Copy(); // the loop goes on with it for a moment
+        const TGObject drawn = mPolygon.Copy(); // the loop still uses it for a moment
         Finish();
         mPolygon = drawn;
     }
     return !mWorking;
 }
 
-// The history
+// The undo history
 
 void PolygonDraw::Remember(const TGPolygonRef& before)
 {
@@ -209,7 +209,7 @@ void PolygonDraw::SetOur12Line(TGPoint click, bool edited)
 
 void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
 {
-    if (mFewestKept <= 2) // a chain of dimensions is nothing without its first leg
+    if (mFewestKept <= 2) // a chain of dimensions needs its first leg
         Remember(mPolygon.PolygonRef().Copy());
     AppendToPoly(mLastPt);
     CountCorners();
@@ -244,10 +244,10 @@ void PolygonDraw::TrackCorners(FernTwoPtEdit& edit)
         if (handle != kNoHandle && buttonWasUp && !mLoop.MouseUp() && PressHandle(handle, edit, closed))
             return;
 
-        // To give up typing one leg does not cost those that are drawn.
+        // Canceling the typing of one leg doesn't discard the others.
         if (mLoop.MouseDown(mEndedByKey) || (mTypingCancelled && !mEndedByKey))
             continue;
-        const bool isOnFirst = atStart && !edited && ClosingPoint(); // it may lie beside the last one
+        const bool isOnFirst = atStart && !edited && ClosingPoint(); // it may be close to the last one
         if (closed || mEndedByKey || (!isOnFirst && IsOnLastCorner(edited)))
             return;
         justAdded = true;
@@ -310,7 +310,7 @@ short PolygonDraw::LastIndex() const
     return short(mPolygon.PolygonRef().LastIndex());
 }
 
-/// The strip shows which click is due.
+/// Tool Settings shows the next step.
 void PolygonDraw::CountCorners() const
 {
     if (!mIsOneStep)
@@ -346,7 +346,7 @@ double PolygonDraw::ShortestSide() const
     return shortest;
 }
 
-/// A typed side keeps its length, unless it misses the first corner only because its numbers are round.
+/// A typed side keeps its length, unless it only misses the first corner because its numbers are rounded.
 bool PolygonDraw::ReachesFirstPt() const
 {
     if (!mCornerWasTyped)
@@ -367,7 +367,7 @@ bool PolygonDraw::ReachesFirstPt() const
             (isRounded(typed.h, closing.h) && isRounded(typed.v, closing.v)));
 }
 
-/// By its typed lengths. The pointer that gave the directions is only exact to a pixel.
+/// Compares only the typed lengths, since the pointer that set the directions is only exact to a pixel.
 bool PolygonDraw::IsTypedRectangle() const
 {
     const auto isAsLong = [this](short side, TGPoint other) {
@@ -384,7 +384,7 @@ void PolygonDraw::AddToOurPoly(bool atStart, bool& closed)
     const bool isRectangle = !mOption && IsTypedRectangle();
     const bool closes = isRectangle || (!mOption && ReachesFirstPt());
     Remember(mPolygon.PolygonRef().Copy());
-    if (isRectangle) // whose sides keep their lengths
+    if (isRectangle) // the sides must keep their lengths
         mPolygon.SetPolyPoints(3, mFirstPt + mPolygon.PolyPoints(2) - mPolygon.PolyPoints(1));
     AppendToPoly(closes ? mFirstPt : mCurrentPt);
     if (closes)
@@ -443,7 +443,7 @@ bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
     if (isClick && handle == LastIndex()) {
         mPolygon.SetPolyPoints(handle, corner);
         if (closed && ClosingPoint())
-            AppendToPoly(mFirstPt); // of a thin strip, which ends beside it
+            AppendToPoly(mFirstPt); // for a thin polygon that ends close to its first corner
         return true;
     }
     if (!isClick)
@@ -569,7 +569,7 @@ void PolygonDraw::ShowOurDrawPointInfo(FernTwoPtEdit& edit) const
     ShowLengthToPt(mPressTime, edit, mSegment);
 }
 
-/// A hand that has left the mouse chooses no side of what is typed on and on.
+/// If the user types several legs without moving the mouse, the pointer doesn't set their direction.
 bool PolygonDraw::EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point)
 {
     const auto [start, end] = mSegment.Line();

@@ -10,21 +10,22 @@
 
 class ToolModeRec;
 
-/// Draws a chain of points. Its first leg is drawn like a line; then each click adds a corner, until one on
-/// the first closes it, or a second one on the last or Enter ends it. Corners can be dragged meanwhile. It is
-/// the base of all tools that collect such a chain: they override the steps that they do otherwise.
+/// Draws a polygon corner by corner. The first leg is drawn like a line, then each click adds a corner. A
+/// click on the first corner closes the polygon. A second click on the last corner, or Return, ends it.
+/// Corners can be dragged while drawing. This is the base class of all tools that collect points like this.
+/// They override the steps that differ.
 class PolygonDraw : public BaseTool
 {
 public:
-    /// In mode 0 of the record, Shift frees the angle instead of holding it.
+    /// In mode 0 of `toolMode`, the angle is constrained and Shift frees it. Otherwise, Shift constrains it.
     explicit PolygonDraw(TGPtr<TGDB> db, ToolModeRec* toolMode = nullptr) : BaseTool(db), mToolMode(toolMode)
     {
     }
 
     bool ToolDraw(TGPoint click) override;
     bool KeepFinishedWork() override;
-    /// Undo and Redo go from corner to corner, where these are worth keeping. Without the first one the entry
-    /// is over.
+    /// Undo and Redo remove and restore single corners, in tools that keep them (mFewestKept). Undoing the
+    /// first one cancels drawing.
     Answer validateUserInterfaceItem(qint64 command) override;
     void performCommand(qint64 command) override;
 
@@ -37,13 +38,13 @@ protected:
     virtual void InitOurObject();
     virtual void SetMainPolyAttributes();
     virtual void AppendToPoly(TGPoint point);
-    /// After every change of the polygon.
+    /// Called after each change of the polygon.
     virtual void AddExtraObjs() {}
-    /// Adds the current point; `closed` is set when that closes the polygon.
+    /// Adds the current point. Sets `closed` if that closes the polygon.
     virtual void AddToOurPoly(bool atStart, bool& closed);
-    /// Once, when the last corner is set.
+    /// Called once, when the last corner is set.
     virtual void CloseSelectionPolygon() {}
-    /// Not called for a gesture that was cancelled.
+    /// Not called if drawing was canceled.
     virtual void PlaceOurObj();
     void PurgeOurPoly();
     void CheckForShortPoly();
@@ -55,29 +56,29 @@ protected:
     virtual void InitExtraLine() {}
     virtual void SetExtraLine(TGPoint, TGPoint) {}
     virtual void ConstrainPts(TGPoint anchor, TGPoint& point) const;
-    /// As the tool's mode and Shift have it.
+    /// Whether the angle is constrained, depending on the tool's mode and Shift.
     bool AngleIsHeld() const;
     virtual void SetOur12Line(TGPoint click, bool edited);
     virtual void SetOur23Line(bool edited, bool atStart);
-    /// False when no polygon was begun.
+    /// Returns false if no polygon was started.
     virtual bool DrawInitialLine(FernTwoPtEdit& edit);
-    /// Where a click, or a typed point, ends the polygon.
+    /// Whether a click, or a typed point, ends the polygon here.
     virtual bool IsOnLastCorner(bool edited) const;
-    /// The first corner, once a click there closes the polygon. It attracts from as far as a vertex does.
+    /// Returns the first corner if a click there closes the polygon. It snaps from as far as a vertex.
     virtual std::optional<TGPoint> ClosingPoint() const;
-    /// Whether the current point has come to the first, onto which it is then put.
+    /// Whether the current point has reached the first corner. If so, moves it exactly there.
     virtual bool CheckPoint3(bool& sounded, bool& atStart);
 
     // Dragging a corner
 
-    /// While `check` is set, the last corner is not offered: the pointer has not left it since it was added.
+    /// While `check` is set, ignores the last corner, since the pointer hasn't left it after adding it.
     virtual void CheckHandle(bool& check, short& handle) const;
     virtual void DragAPolyHandle(short index, FernTwoPtEdit& edit, bool& closed);
     virtual void MoveCorner(short index, TGPoint corner) { mPolygon.SetPolyPoints(index, corner); }
     virtual void CheckLastHandle(short index);
     virtual long LastHandleIndex(long last) const { return last; }
 
-    // Feedback. DrawOurObjects shows a whole frame; the others draw into the one under way.
+    // Feedback. DrawOurObjects draws everything. The other functions are called while it does.
 
     virtual void DrawOurObjects();
     virtual void DrawMainPolygon();
@@ -87,11 +88,11 @@ protected:
 
     virtual void SetCurCursor();
     virtual void SetOurCursor(const QCursor& cursor, const QCursor& /*other*/) const;
-    /// Tells whether the leg is to be drawn.
+    /// Also returns whether to draw the leg.
     virtual bool SetPolyDrawCursor(short handle);
 
-    // The edit bar, for a dragged corner and for the leg. The edits are called at every step, and are true
-    // when the user has asked for the bar and accepted what it held.
+    // The edit bar, for a dragged corner and for the leg. The Edit functions are called at each step. They
+    // return true if the user typed in the edit bar, and accepted the values.
 
     virtual void SetUpOurPointEdit(FernTwoPtEdit& edit) const;
     virtual void ShowOurPointInfo(FernTwoPtEdit& edit, TGPoint point) const;
@@ -105,10 +106,10 @@ protected:
     virtual bool EditOurDrawPoint(FernTwoPtEdit& edit, TGPoint& point);
     virtual bool EditOurPoint2(FernTwoPtEdit& edit) { return EditOurDrawPoint(edit, mLastPt); }
     virtual bool EditOurPoint3(FernTwoPtEdit& edit) { return EditOurDrawPoint(edit, mCurrentPt); }
-    /// Runs the edit when the user has asked for the bar; for those that edit the leg.
+    /// Calls `edit` if the user wants to type. For functions that edit the leg.
     bool EditOnTab(const std::function<bool()>& edit);
 
-    // Input: the first leg with the button held, the same between the clicks, the later legs
+    // Mouse input: for the first leg with the button held, for the first leg between clicks, for later legs
 
     virtual void NewLineDrawMouse1() { mLoop.NewTGMouseS(mShift, mLastPt); }
     virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mLastPt); }
@@ -118,7 +119,7 @@ protected:
     virtual void HandleOurUnSelect();
     virtual void FinishOurUnSelect();
 
-    TGObject mPolygon; ///< when closed, its last point repeats the first
+    TGObject mPolygon; ///< if closed, its last point repeats the first
     TGObject mSegment;
     TGPoint mClickPt;
     TGPoint mFirstPt;
@@ -132,7 +133,7 @@ protected:
     bool mDrawSegment = false;
     bool mShortPolyToLine = true;
     bool mEndedByKey = false;
-    /// From so many corners on they are kept when something else breaks the drawing off. A lasso never is.
+    /// With at least this many corners, the polygon is kept if drawing is interrupted. A lasso is never kept.
     short mFewestKept = kNeverKept;
 
 private:
@@ -140,17 +141,17 @@ private:
     void Remember(const TGPolygonRef& before);
     void Restore(std::vector<TGPolygonRef>& from, std::vector<TGPolygonRef>& to);
     Typing StepInitialLine(Phase phase, FernTwoPtEdit& edit);
-    /// Until the polygon is done, or the gesture cancelled.
+    /// Runs until the polygon is finished or canceled.
     void TrackCorners(FernTwoPtEdit& edit);
-    /// True when drawing ends: the press was no drag but a click on the last corner, or Escape came.
+    /// Returns true if drawing ends: with a click on the last corner instead of a drag, or with Escape.
     bool PressHandle(short handle, FernTwoPtEdit& edit, bool& closed);
     bool SnapToFirstPt(TGPoint& point, bool& sounded) const;
     void SetSegment(TGPoint from, TGPoint to);
-    /// In the tool's plane.
+    /// Returns the object in the plane of the tool.
     std::optional<TGObject> PickPerpObject(TGPoint where) const;
     short LastIndex() const;
     void CountCorners() const;
-    /// Of those that are drawn, and of the one that follows the pointer.
+    /// The shortest of the sides that are drawn, including the one that follows the pointer.
     double ShortestSide() const;
     bool ReachesFirstPt() const;
     bool IsTypedRectangle() const;
@@ -163,7 +164,7 @@ private:
     bool mTypingCancelled = false; ///< in this step
     bool mCornerWasTyped = false;  ///< in this step, or in the last drag
     std::optional<TGObject> mStartPerpObject;
-    // Legs that stand on an object, each from its foot.
+    // Legs that are perpendicular to an object. Each starts on the object.
     std::optional<TGLine> mFirstPerpLeg;
     std::optional<TGLine> mLastPerpLeg;
 };

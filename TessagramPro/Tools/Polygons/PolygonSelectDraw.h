@@ -3,8 +3,8 @@
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Tools/Polygons/PolygonDraw.h"
 
-/// A lasso: it does not snap, takes no typed values and leaves the selection alone. A subclass acts in
-/// PlaceOurObj on `mPolygon`, which is closed by then.
+/// A lasso. It doesn't snap, has no edit bar, and doesn't change the selection. Subclasses override
+/// PlaceOurObj to use `mPolygon`, which is closed by then.
 class PolygonSelectDraw : public PolygonDraw
 {
 public:
@@ -32,7 +32,7 @@ protected:
     void HandleOurUnSelect() override {}
     void FinishOurUnSelect() override {}
 
-    // The first leg and a later one, held to nothing.
+    // The first leg and later ones, without constraints.
     virtual void SetOurLineObject12(TGPoint, bool) { mSegment.SetLinePts(mFirstPt, mLastPt); }
     virtual void SetOurLineObject23(bool, bool) { mSegment.SetLinePts(mLastPt, mCurrentPt); }
 

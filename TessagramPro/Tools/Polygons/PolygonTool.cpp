@@ -23,7 +23,7 @@ ToolModeRec g2DPolyToolMode;
 const StoredSetting kMode("PolyTMode", g2DPolyToolMode, 1);
 const StoredSetting kStored("AuxPolySet", g2DAuxPolySet);
 
-/// Its corners can be rounded, already while it is drawn.
+/// The corners can be rounded, which is also visible while drawing.
 class PolygonFernDraw : public PolygonDraw
 {
 public:
@@ -66,7 +66,7 @@ bool EditAPoly(TGPtr<TGDB> db, TGPoint click, const TGObjectSpec& object)
 
 constexpr OutlineTool kPolygon{DrawPolygon, CanPolyEdit, EditAPoly, OfBase<ConvertedToPoly>, kPolyEditTakes};
 
-/// Where the corners will be rounded, their radius stands beside the pointer.
+/// If corners will be rounded, shows their radius next to the pointer.
 void HoverPolygonTool(TGPtr<TGDB> db, bool active)
 {
     const ModKeys keys = GetModKeys();

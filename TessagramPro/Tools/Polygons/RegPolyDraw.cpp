@@ -13,7 +13,7 @@ TGObject RegPolyDraw::Result() const
 {
     const auto [centre, pointer] = mLine.Line();
     const double size = 2 * LineLength(centre, pointer);
-    // The first corner lies to the right, or half a step further when a side shall face the pointer.
+    // The first corner is to the right, or half a step farther if a side must face the pointer.
     const bool facesSide = mShift && !mAcrossCorners;
     TGObject polygon =
         RegularPolygon(mSides, mAcrossCorners, size).GetObj(mShift ? facesSide : mFlipped, centre);

@@ -3,8 +3,8 @@
 #include "TessagramPro/Runtime/BasicPointDraw.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
 
-/// A regular polygon from its centre to the pointer, which lies on a corner or on the middle of a side. Shift
-/// turns it with the pointer, each press of Option by half a step.
+/// Draws a regular polygon from its center. The pointer sets the distance of a corner, or of the midpoint of
+/// a side. Shift rotates the polygon with the pointer, Alt rotates it by half a step.
 class RegPolyDraw : public LineDraw
 {
 public:
@@ -27,7 +27,7 @@ private:
     bool mFlipped;
 };
 
-/// Drops one of a given size in the real world.
+/// Places a regular polygon with a fixed size in the real world.
 class FixedRegularPolyDraw : public BasicPointDraw
 {
 public:

@@ -14,8 +14,8 @@ public:
     {
     }
 
-    /// Closed, with the tool's attributes. The first corner lies right of the centre or, flipped, half a step
-    /// further counter-clockwise.
+    /// Returns a closed polygon with the tool's attributes. Its first corner is to the right of the center
+    /// or, if flipped, half a step farther counterclockwise.
     TGObject GetObj(bool flipped, TGPoint centre) const;
     TGObject GetObj(TGPoint centre) const;
 

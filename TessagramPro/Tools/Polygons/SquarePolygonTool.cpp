@@ -27,8 +27,9 @@
 
 namespace {
 
-/// The first side gives the direction; all others run along it or square to it. Each click fixes a corner,
-/// which lies where the side meets the way to the pointer. A typed length fixes it, too.
+/// Draws a polygon with right angles. The first side sets the direction, all others are parallel or
+/// perpendicular to it. Each click sets a corner: the point on the current side from which the next side
+/// leads to the pointer. A typed length sets a corner, too.
 class SquarePolyDraw : public BaseTool
 {
 public:
@@ -36,7 +37,7 @@ public:
 
     bool ToolDraw(TGPoint click) override;
     bool KeepFinishedWork() override;
-    /// Undo and Redo go from corner to corner.
+    /// Undo and Redo remove and restore single corners.
     Answer validateUserInterfaceItem(qint64 command) override;
     void performCommand(qint64 command) override;
 
@@ -44,7 +45,7 @@ private:
     bool DrawFirstSide(TGPoint click);
     Typing StepFirstSide();
     void KeepFirstSide();
-    /// False when Return ended the polygon; then the way to the pointer is no part of it.
+    /// Returns false if Return ended the polygon. The lines to the pointer are then not part of it.
     bool TrackCorners();
     Typing StepCorner();
     bool TypeSide();
@@ -52,21 +53,21 @@ private:
     TGPoint Direction() const;
     bool CanClose() const;
     void FindCorner();
-    /// Unless it lies on the one before.
+    /// Adds a corner, unless it is in the same place as the previous one.
     void AddCorner(const TGPoint& corner);
-    /// At least the first side.
+    /// Places the corners so far, but at least the first side.
     void PlaceSoFar();
     void Place(bool closed);
     void Show(std::vector<TGPoint> points);
 
     FernTwoPtEdit mEdit;
     TGPoint mStart;
-    TGPoint mEnd; ///< of the first side
+    TGPoint mEnd; ///< the end of the first side
     double mAngle = 0;
     std::vector<TGPoint> mCorners;
-    std::vector<TGPoint> mTakenBack; ///< the last one first to come again
-    bool mAlongFirst = true;         ///< the side that is being drawn
-    TGPoint mCorner;                 ///< its end
+    std::vector<TGPoint> mTakenBack; ///< removed corners; Redo restores the last one first
+    bool mAlongFirst = true;         ///< whether the current side is parallel to the first
+    TGPoint mCorner;                 ///< the end of the current side
     TGPoint mPointer;
     bool mIsOnStart = false;
 };
@@ -85,7 +86,7 @@ bool SquarePolyDraw::ToolDraw(TGPoint click)
         return !mWorking;
     }
     if (mIsOnStart) {
-        // However thin a strip looks, it has all its corners.
+        // A polygon that looks like a thin strip still has all its corners.
         if (!SamePoint(mCorner, mCorners.back()) && !SamePoint(mCorner, mStart))
             mCorners.push_back(mCorner);
         mCorners.push_back(mStart);
@@ -141,7 +142,8 @@ bool SquarePolyDraw::DrawFirstSide(TGPoint click)
     return true;
 }
 
-/// By itself a click only gives its direction, and the next one its length.
+/// Keeps the clicked length of the first side. Without this, the first click only sets its direction, and the
+/// next one its length.
 void SquarePolyDraw::KeepFirstSide()
 {
     mCorners.push_back(mEnd);
@@ -170,7 +172,7 @@ bool SquarePolyDraw::TrackCorners()
         Typing typing = Typing::none;
         const Ending ending = TrackNextPoint([&] { return typing = StepCorner(); });
         if (typing == Typing::cancelled && !mLoop.Escaped())
-            continue; // to give up typing one side does not cost those that are drawn
+            continue; // canceling the typing of one side doesn't discard the others
         if (ending == Ending::cancelled)
             return false;
         const bool isLast = ending == Ending::pointed && (SimilarOnScreen(mDB, mPointer, mCorner) ||
@@ -197,7 +199,7 @@ SquarePolyDraw::Typing SquarePolyDraw::StepCorner()
     return TypeOnTab([this] { return TypeSide(); });
 }
 
-/// Who has clicked both ends of the first side means the next one.
+/// After clicking both ends of the first side, the user types the length of the next one.
 bool SquarePolyDraw::TypeSide()
 {
     const bool isSecond = mCorners.size() == 1;
@@ -224,14 +226,14 @@ void SquarePolyDraw::ShowCorners()
     Show(points);
 }
 
-/// Of the side that is being drawn. A typed length runs that way.
+/// The direction of the current side. Typed lengths are measured in this direction.
 TGPoint SquarePolyDraw::Direction() const
 {
     const TGPoint along = (mEnd - mStart).Normalized();
     return mAlongFirst ? along : TGPoint(-along.v, along.h);
 }
 
-/// With this side and the next, or with this one alone.
+/// Whether this side, alone or with the next one, can close the polygon.
 bool SquarePolyDraw::CanClose() const
 {
     constexpr double kOnSide = 1e-6;

@@ -2,6 +2,6 @@
 
 class TGObject;
 
-/// A group of the rectangle and one or both of its diagonals, which are hairlines. They lie over its fill and
-/// under its outline.
+/// Returns a group of the rectangle and one or both of its diagonals. These are hairlines, in front of the
+/// fill and behind the outline.
 TGObject RectToCrissCross(bool oneDiagonal, const TGObject& rect);

@@ -53,7 +53,7 @@ RectDraw::Typing RectDraw::Step(Phase phase, const QCursor& cursor, FernEdit& ed
     TGRect typed;
     if (!EditOurRectInfo(edit, firstPt, secondPt, mFromCentre, typed))
         return edit.Cancelled() ? Typing::cancelled : Typing::none;
-    // What was typed is exact: Shift has no say in it.
+    // Shift doesn't constrain typed values.
     const QScopedValueRollback unconstrained(shiftDown, false);
     firstPt = {typed.left, typed.top};
     secondPt = {typed.right, typed.bottom};

@@ -6,8 +6,8 @@
 
 #include <QCursor>
 
-/// Draws an upright rectangle from corner to corner, or from its centre after a press of Option. It is the
-/// base of all tools that span a rectangle: they override the steps that they do otherwise.
+/// Draws an unrotated rectangle from corner to corner. Alt switches to drawing from the center. This is the
+/// base class of all tools that draw a rectangle. They override the steps that differ.
 class RectDraw : public BaseTool
 {
 public:
@@ -17,24 +17,24 @@ public:
 
 protected:
     virtual void InitOurObject();
-    /// After every change of the rectangle.
+    /// Called after each change of the rectangle.
     virtual void AddExtraObjs() {}
     virtual void SetOurObject(bool fromCentre);
-    /// One whole frame.
+    /// Draws all feedback.
     virtual void DrawOurObject();
-    /// Not called for a gesture that was cancelled, nor for a rectangle without a size.
+    /// Not called if drawing was canceled, or if the rectangle has no size.
     virtual void PlaceOurObject(bool unselected);
 
     virtual void SetUpOurEditWindow(FernEdit& edit) const;
     virtual void ShowOurRectInfo(double pressTime, FernEdit& edit) const;
-    /// At every step; true when the user has asked for the edit bar and accepted what it held.
+    /// Called at each step. Returns true if the user typed in the edit bar, and accepted the values.
     virtual bool EditOurRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
                                  TGRect& typed);
 
     virtual QCursor SetCurCursor() const;
-    /// Once a step while the button is held.
+    /// Called in each step while the button is held.
     virtual void UpdateCursorID(const QCursor&) const {}
-    /// The next point while the button is held, and between the clicks.
+    /// Get the next point: the first while the button is held, the second between clicks.
     virtual void NewRectDrawMouse(bool& fromCentre, TGPoint& point);
     virtual void NewRectDrawMouse(TGPoint& point);
     virtual void HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselected) const;
@@ -43,7 +43,7 @@ protected:
 
     TGObject ourObject;
     bool shiftDown = false;
-    TGPoint firstPt; ///< the anchor, or the centre
+    TGPoint firstPt; ///< the anchor, or the center
     TGPoint secondPt;
 
 private:
@@ -53,8 +53,8 @@ private:
     bool mUnselected = false;
 };
 
-/// A marquee: it does not snap, takes no typed values and leaves the selection alone. A subclass acts in
-/// PlaceOurObject on the data rectangle of `ourObject`.
+/// A marquee. It doesn't snap, has no edit bar, and doesn't change the selection. Subclasses override
+/// PlaceOurObject to use the data rectangle of `ourObject`.
 class RectSelectDraw : public RectDraw
 {
 public:

@@ -3,7 +3,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Tools/Circles/RoundTools.h"
 
-/// In mode 0 the tool draws from corner to corner, in mode 1 about a middle line.
+/// In mode 0, the tool draws from corner to corner, in mode 1 around a center line.
 template <ToolModeRec& mode, typename ByCorners, typename ByCenterLine>
 class DrawInMode
 {

@@ -39,7 +39,7 @@ bool DrawsByCorners()
     return g2DRectToolMode.TheMode() == 0;
 }
 
-/// A press on the dimmed button changes nothing.
+/// Clicking the disabled button changes nothing.
 SegmentBinding Diagonals()
 {
     return {[] { return short(g2DCrissCrossRect); },

@@ -109,14 +109,14 @@ RtRectDraw::Typing RtRectDraw::StepRect(FernEdit& edit)
     SetOurObject();
     const Typing typing = TypeOnTab([&] { return EditInFrame(edit); });
     if (typing == Typing::accepted) {
-        // What was typed is exact: Shift has no say in it.
+        // Shift doesn't constrain typed values.
         const QScopedValueRollback unconstrained(shiftDown, false);
         SetOurObject();
     }
     return typing;
 }
 
-/// The sides of the typed rectangle run along and across the first side.
+/// The sides of the typed rectangle are parallel and perpendicular to the first side.
 bool RtRectDraw::EditInFrame(FernEdit& edit)
 {
     const double rotation = GetRotAngle(ourObject);

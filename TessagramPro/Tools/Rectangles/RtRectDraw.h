@@ -6,9 +6,9 @@
 
 #include <QCursor>
 
-/// Draws a rectangle that may stand aslant: two points give the direction of one side, a third one the
-/// opposite corner. A press of Option during the first side makes its first point the centre. It is the base
-/// of all tools that span such a rectangle: they override the steps that they do otherwise.
+/// Draws a rectangle at any angle: two points set the direction of one side, a third point the opposite
+/// corner. Alt makes the first point the center, until the first side is set. This is the base class of all
+/// tools that draw such a rectangle. They override the steps that differ.
 class RtRectDraw : public BaseTool
 {
 public:
@@ -21,33 +21,33 @@ protected:
 
     virtual void SetUpOurEditWindow(FernEdit& edit) const;
     virtual void ShowOurLineInfo(FernEdit& edit, TGPoint start, TGPoint end) const;
-    /// The user has asked for the edit bar. False when the edit was cancelled.
+    /// Called when the user types in the edit bar. Returns false if editing was canceled.
     virtual bool EditOurLineInfo(FernEdit& edit, TGPoint start, TGPoint& end);
-    /// The next second point while the button is held, and between the clicks.
+    /// Get the second point: the first function while the button is held, the second between clicks.
     virtual void GetNewLineMouse() { mLoop.NewTGMouseOS(fromCentre, shiftDown, secondPt); }
     virtual void GetNewLineMouse2() { mLoop.NewTGMouseS(shiftDown, secondPt); }
     virtual void DrawALine(TGStrokeworks* env, TGPoint start, TGPoint end);
 
     // The rectangle
 
-    /// When the side is known: an upright kind for a level or upright one.
+    /// Called when the first side is set. If it is horizontal or vertical, uses the unrotated kind.
     virtual void InitOurObject() { InitOurObject(TGObjectType::rect, TGObjectType::rtRect); }
     void InitOurObject(TGObjectType upright, TGObjectType turned);
-    /// After every change of the rectangle.
+    /// Called after each change of the rectangle.
     virtual void AddExtraObjs() {}
     virtual void SetOurRectOvalObj(TGPoint first, TGPoint second, TGPoint third);
     void SetOurObject();
 
     virtual void ResetOurEditWindow(FernEdit& edit) const;
     virtual void ShowOurRectInfo(FernEdit& edit) const;
-    /// The user has asked for the edit bar. The points lie in the frame of the rectangle, where its sides are
-    /// level and upright.
+    /// Called when the user types in the edit bar. The points are in the coordinates of the rectangle, in
+    /// which its sides are horizontal and vertical.
     virtual bool EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const;
     virtual void GetNewRectMouse3() { mLoop.NewTGMouseS(shiftDown, thirdPt); }
 
-    /// One whole frame.
+    /// Draws all feedback.
     virtual void DrawOurObject();
-    /// Not called for a gesture that was cancelled, nor for a rectangle that nobody would see.
+    /// Not called if drawing was canceled, or if the rectangle would be invisible.
     virtual void PlaceOurObject(bool unselected);
 
     virtual void HandleOurUnSelect(TGPoint anchor, TGPoint corner, bool& unselected) const;
@@ -68,8 +68,8 @@ private:
     bool mUnselected = false;
 };
 
-/// A marquee that may stand aslant: it does not snap, takes no typed values and leaves the selection alone. A
-/// subclass acts in PlaceOurObject on `ourObject`.
+/// A marquee at any angle. It doesn't snap, has no edit bar, and doesn't change the selection. Subclasses
+/// override PlaceOurObject to use `ourObject`.
 class RtRectSelectDraw : public RtRectDraw
 {
 public:
@@ -94,7 +94,7 @@ protected:
     SnapSetter mSnaps{false, false};
 };
 
-/// Gives a turned rectangle or oval its size: by two opposite corners, or by its centre and a corner.
+/// Sets the size of a rotated rectangle or oval from two opposite corners, or from its center and a corner.
 void GetRotatedRect(TGPoint corner, TGPoint opposite, bool fromCentre, TGObject& object);
 /// Whether the rectangle or oval is at most two pixels wide or high.
 bool NothingRectObject(TGPtr<TGDB> db, const TGObject& object);

@@ -23,7 +23,7 @@ void SetUpWidth(FernEdit& edit, const QString& title)
 
 } // namespace
 
-// About a middle line
+// Around a center line
 
 void RtRectDrawCL::SetUpOurEditWindow(FernEdit& edit) const
 {

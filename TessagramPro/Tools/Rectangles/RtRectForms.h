@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Tools/Rectangles/RtRectDraw.h"
 
-/// The first two points give the middle line, the third one the distance of the sides from it.
+/// The first two points set the center line, the third one the distance of the sides from it.
 class RtRectDrawCL : public RtRectDraw
 {
 public:
@@ -18,7 +18,7 @@ protected:
     bool EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const override;
 };
 
-/// The oval inside such a rectangle.
+/// Draws the oval inside a rectangle at any angle.
 class RtOvalDraw : public RtRectDraw
 {
 public:

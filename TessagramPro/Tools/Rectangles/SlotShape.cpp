@@ -13,7 +13,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The side on the left of the way from one end to the other, and the half circle to which it leads.
+/// Adds the side on the left of the direction from one end to the other, and the semicircle at its end.
 void AppendHalf(TGPoint from, TGPoint to, double radius, const TGObjectList& parts)
 {
     const double across = GetAngle(from, to) + 90;
@@ -47,9 +47,9 @@ TGObject SlotToBez(const TGObject& slot)
         CurveToBezier(parts[side + 1], end);
         AppendBezSegments(end, path);
     }
-    // The last half circle misses the start by what was rounded.
+    // Due to rounding, the last semicircle doesn't end exactly at the start.
     path.PolygonRef().SetPoint(int(path.PolygonRef().size()) - 1, first);
     FinishBez(path, true);
-    SetAttrLike(parts[1], path); // a line has no fill
+    SetAttrLike(parts[1], path); // parts[0] is a line, which has no fill
     return path;
 }

@@ -4,8 +4,8 @@
 
 class TGObject;
 
-/// A long hole round a centre line: a group of a side, the half circle at `end`, the other side and the half
-/// circle at `start`, with the tool's attributes.
+/// Returns a slot around a center line, with the tool's attributes. It is a group of one side, the semicircle
+/// at `end`, the other side and the semicircle at `start`.
 TGObject SlotShape(TGPoint start, TGPoint end, double radius);
-/// The same outline as one closed path.
+/// Returns the same outline as one closed path.
 TGObject SlotToBez(const TGObject& slot);

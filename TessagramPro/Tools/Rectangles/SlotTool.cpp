@@ -26,7 +26,7 @@ struct aSlotRec : SettingsRecord<aSlotRec>
 {
     aSlotType TypeSlot = kFixedRadius;
     double SlotRadius = Inches2Points(0.5); ///< in the real world
-    bool DoBeziers = false;                 ///< one path, and not a group of lines and arcs
+    bool DoBeziers = false;                 ///< one path instead of a group of lines and arcs
 
     void Keys(SettingKeys& key)
     {
@@ -62,7 +62,7 @@ private:
     TGPoint mFirstPt;
     TGPoint mSecondPt;
     TGPoint mThirdPt;
-    double mRadius = 0; ///< none yet
+    double mRadius = 0; ///< 0 until it is set
     bool mUnselected = false;
     bool mFromCentre = false;
     bool mShift = false;

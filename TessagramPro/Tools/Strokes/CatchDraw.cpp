@@ -30,7 +30,7 @@ void SayWhatAClickDoes(const CatchRules& rules, const ToolLoop& loop)
         SayInStrip(rules.nextClick);
 }
 
-/// The tool may know better why.
+/// Also calls `act` without objects, since the tool may know a better reason.
 bool Act(const CatchRules& rules, const CaughtObjects& objects, const QString& whenNone)
 {
     if (objects.empty())

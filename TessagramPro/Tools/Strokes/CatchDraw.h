@@ -7,39 +7,39 @@
 
 class FWDialog;
 
-/// What a tool does with one object, or with many at once.
+/// What a tool does with a clicked object, and with many objects at once.
 struct CatchRules
 {
-    /// The object that a click at the point is meant for.
+    /// Finds the object for a click at the point.
     std::function<bool(TGPoint, TGObjectSpec&)> pick;
-    /// True when it has done something.
+    /// Handles the clicked object. Returns true if it did something.
     std::function<bool(const TGObjectSpec&)> click;
-    /// What a stroke or a frame can catch.
+    /// The objects that a line or a frame can catch.
     TGObjectTestFunction which = AllVisUnlockedNonRefObjs;
     TGLayerFilter layers = UnlockedRequestedLayers;
-    /// One frame beside the stroke or the frame itself; without it they are highlighted. The point is the
-    /// pointer.
+    /// Draws the feedback for the caught objects, in addition to the line or frame. Without it, they are
+    /// highlighted. The point is the pointer.
     std::function<void(TGStrokeworks*, const CaughtObjects&, TGPoint)> show;
-    /// True when it has done something. It gets an empty list too.
+    /// Handles the caught objects, even if there are none. Returns true if it did something.
     std::function<bool(const CaughtObjects&)> act;
-    bool byLine = false;             ///< a line through the objects instead of a rectangle round them
-    bool lineTakesGuides = false;    ///< a line also catches the guide lines that it crosses
-    bool optionDrawsPolygon = false; ///< then a press with Option that pauses draws a polygon round them
-    /// What the strip says when stroke or frame was begun by a click, and the next one will act.
+    bool byLine = false;             ///< a line across objects instead of a frame around them
+    bool lineTakesGuides = false;    ///< the line also catches guide lines that it crosses
+    bool optionDrawsPolygon = false; ///< a long press with Alt draws a polygon around objects
+    /// What Tool Settings says if a click started the line or frame, so that the next click finishes it.
     QString nextClick = {};
-    /// In place of stroke and frame: a gesture of the tool's own that begins at the point.
+    /// Replaces line and frame: a gesture of the tool itself, which starts at the point.
     std::function<bool(TGPoint)> pause;
-    QCursor (*cursor)() = nullptr; ///< without one a line has that of strokes, a frame that of marquees
+    QCursor (*cursor)() = nullptr; ///< if null, lines and frames have their usual cursors
 };
 
-/// One press of a tool that works on an object that is clicked, and on many when the press is made on empty
-/// paper and pauses. One that just misses an object only sounds.
+/// Handles a press of a tool that works on the clicked object, or on many objects after a long press on empty
+/// paper. A press that just misses an object only plays a sound.
 class CatchDraw : public BaseTool
 {
 public:
     CatchDraw(TGPtr<TGDB> db, CatchRules rules) : BaseTool(db), mRules(std::move(rules)) {}
 
-    /// The click is not snapped.
+    /// `click` is not snapped.
     bool ToolDraw(TGPoint click) override;
 
 private:
@@ -49,5 +49,5 @@ private:
     const SnapSetter mNoSnaps{false, false};
 };
 
-/// The row of such a tool's options that chooses between a rectangle and a line.
+/// Adds the row that chooses between a frame and a line to the options of such a tool.
 void AddCatchRow(FWDialog& dialog, bool& byLine);

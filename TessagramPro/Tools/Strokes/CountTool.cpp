@@ -13,7 +13,7 @@ namespace {
 
 constexpr short kMostCounted = 32766;
 
-short gCountTCount = 0; // not stored: a new start counts something else
+short gCountTCount = 0; // not stored, since the user will count something else next time
 
 class Counting
 {
@@ -21,7 +21,7 @@ public:
     explicit Counting(TGPtr<TGDB> db) : mDB(db) {}
 
     bool CountAll(size_t objects);
-    /// What the count would be; a change sounds.
+    /// Shows what the count would be, and plays a sound when that changes.
     void Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint pointer);
 
 private:
@@ -51,7 +51,7 @@ bool Counting::CountAll(size_t objects)
     }
     const short before = std::exchange(gCountTCount, After(objects));
     if (std::abs(gCountTCount - before) != long(objects))
-        BMU::TGSysBeep(); // it has come to an end
+        BMU::TGSysBeep(); // the count has reached its limit
     else
         mSubtracts ? PlayDownCountSnd() : PlayUpCountSnd();
     return true;
@@ -68,7 +68,7 @@ void Counting::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint po
     DrawTheCount(env, mShown, pointer);
 }
 
-/// A locked object counts, but nothing on a locked layer.
+/// Locked objects can be counted, but not objects on locked layers.
 bool PickCountable(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     return PickOneObjS(db, where, found) && !LockedLayerOf(*found);
@@ -110,7 +110,7 @@ const ProceduralTool kCountTool({
         },
     .cursor =
         [] { SetToolCursor(GetModKeys() == kOptionOnly ? Fernworks::minusCsr() : Fernworks::addCsr()); },
-    .keepsDoubleClicks = true, // two brisk clicks count twice
+    .keepsDoubleClicks = true, // two quick clicks count twice
     .dock = [] { return std::vector{ToolDock::Number(gCountTCount)}; },
     .options = [](FWDialog& dialog) { dialog.Whole("Count:", dialog.Edit(gCountTCount), 0, kMostCounted); },
     .help =

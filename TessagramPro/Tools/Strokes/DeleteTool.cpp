@@ -13,7 +13,7 @@ namespace {
 bool gFingerDelete = true;
 const StoredSetting kStored("FingerDelete", gFingerDelete);
 
-/// A guide line only where no object lies over it.
+/// Picks a guide line only if no object is in front of it.
 bool PickObjOrGuide(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     PickInfoRec pick(db);
@@ -85,7 +85,7 @@ const ProceduralTool kDeleteTool({
                 ShowCaught(db, env, WithOtherHalves({object}));
         },
     .cursor = [] { SetToolCursor(Fernworks::deleteCsr()); },
-    .keepsDoubleClicks = true, // two brisk clicks delete two objects
+    .keepsDoubleClicks = true, // two quick clicks delete two objects
     .options = [](FWDialog& dialog) { AddCatchRow(dialog, dialog.Edit(gFingerDelete)); },
     .help = {.purpose = "Deletes objects and guide lines.",
              .steps = {"Point at an object to highlight it, and click to delete it.",

@@ -14,8 +14,8 @@
 
 namespace {
 
-/// An open chain of lines that selects what it crosses. It can go on from a stroke, and then ends with the
-/// first click without Option.
+/// An open path of lines that selects the objects it crosses. It can continue a stroke, and then ends with
+/// the first click without Alt.
 class FingerFence : public PolygonSelectDraw
 {
 public:
@@ -86,7 +86,7 @@ private:
     SelectionKeeper mBefore;
     const SnapSetter mNoSnaps{false, false};
     bool mUnselected = false;
-    bool mShiftIsMeant = false; ///< the Shift that began a toggling stroke has been let go
+    bool mShiftIsMeant = false; ///< whether Shift has been released since it started a toggling stroke
 };
 
 bool FingerStroke::ToolDraw(TGPoint click)
@@ -99,7 +99,7 @@ bool FingerStroke::ToolDraw(TGPoint click)
     return !mWorking;
 }
 
-/// The object stays selected, whatever the stroke adds.
+/// Drags from an object, which stays selected whatever the stroke adds.
 bool FingerStroke::DragFrom(const TGObjectSpec& picked)
 {
     SelectCaught(

@@ -28,7 +28,7 @@ private:
         SelectCaught(mDB, Enclosed(), mHow);
         mWorking = false;
     }
-    /// The Shift that chooses how to select must not hold the frame.
+    /// Shift chooses how to select here, so it must not constrain the frame.
     void GetNewLineMouse2() override
     {
         mHow == SelectBy::toggling ? mLoop.NewTGMouse(secondPt) : RtRectSelectDraw::GetNewLineMouse2();

@@ -4,34 +4,34 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 
-/// From a press on one object to another, dragged or from click to click. Nothing snaps, so that the picks
-/// tell which parts of the objects are meant.
+/// The gesture of tools that work on two objects: drag from one to the other, or click both. Nothing snaps,
+/// so that the picked points tell which parts of the objects are meant.
 class ObjectToObject : public BaseTool
 {
 public:
     explicit ObjectToObject(TGPtr<TGDB> db) : BaseTool(db) {}
 
-    /// A press that just misses an object only sounds.
+    /// A press that just misses an object only plays a sound.
     bool ToolDraw(TGPoint click) override;
 
 protected:
-    /// Whether the tool can begin with mFirst.
+    /// Whether the tool can start with mFirst.
     virtual bool TakesFirst() const = 0;
-    /// For a press on empty paper, or on what the tool does not take: true when it has done something.
+    /// Handles a press on empty paper, or on an unsuitable object. Returns true if it did something.
     virtual bool PressBeside() { return false; }
-    /// What a release on mSecond would make, over both objects, which are highlighted.
+    /// Previews the result of a release on mSecond. Both objects are highlighted already.
     virtual void DrawResult(TGStrokeworks* env) = 0;
-    /// True when it has changed something.
+    /// Returns true if it changed something.
     virtual bool Join() = 0;
-    /// Once a step.
+    /// Called in each step.
     virtual void SetOurCursor() const {}
 
-    /// Lets the user click one of these points; the only one needs no click.
+    /// Lets the user click one of these points. If there is only one, returns it without a click.
     std::optional<size_t> ChoosePoint(const std::vector<TGPoint>& points);
 
     PickInfoRec mFirst{mDB}, mSecond{mDB};
     TGPoint mFirstPt, mSecondPt; ///< where they were picked
-    bool mOption = false;        ///< is held
+    bool mOption = false;        ///< whether Alt is held
     bool mCommand = false;
 
 private:

@@ -39,7 +39,7 @@ void ShowNextSelection(TGPtr<TGDB> db, TGStrokeworks* env, const CaughtObjects& 
     CaughtObjects dropped, added;
     std::ranges::partition_copy(objects, std::back_inserter(dropped), std::back_inserter(added),
                                 [](const TGObjectSpec& object) { return object->Selected(); });
-    // What stays selected shows its handles already.
+    // Objects that stay selected already show their handles.
     Draw(db, env, ShownOf(dropped), kUnHiliteDraw, false);
     ShowCaught(db, env, added);
 }

@@ -4,27 +4,27 @@
 
 class QCursor;
 
-// Selecting by a stroke or a frame.
+// Select objects with a line or a frame.
 
-/// What such a tool can select: locked objects too.
+/// Whether such a tool can select the object. Locked objects can be selected, too.
 bool SelectableObjects(const TGObject* object);
 
 CaughtObjects SelectedObjectsOf(TGPtr<TGDB> db);
 
 enum class SelectBy {
-    replacing, ///< what was selected is not any more
+    replacing, ///< deselects all other objects
     adding,
     toggling,
 };
 
 void SelectCaught(TGPtr<TGDB> db, const CaughtObjects& objects, SelectBy how);
-/// Shows the selection as it will be; one that is replaced is not looked at.
+/// Previews the selection. Ignores the current one if it will be replaced.
 void ShowNextSelection(TGPtr<TGDB> db, TGStrokeworks* env, const CaughtObjects& objects, SelectBy how);
 
-/// For tools to which Shift is a way to select.
+/// For tools in which Shift changes how to select.
 void SetSelectingCursor(const QCursor& own);
 
-/// Puts the selection back, unless it is kept.
+/// Restores the previous selection when destroyed, unless the new one is kept.
 class SelectionKeeper
 {
 public:

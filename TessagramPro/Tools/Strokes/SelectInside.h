@@ -2,12 +2,12 @@
 
 #include "TessagramPro/Tools/Strokes/SelectCaught.h"
 
-// What the tools share that select by a frame or an outline.
+// Shared by the tools that select with a frame or an outline.
 
-/// What lies wholly in a rectangle or polygon and can be selected: lines and polygons by their points, other
-/// objects by their bounds.
+/// Returns the selectable objects that are completely inside a rectangle or polygon. Tests the points of
+/// lines and polygons, and the bounds of other objects.
 CaughtObjects ObjectsInside(TGPtr<TGDB> db, const TGObject& shape);
 
-/// Begins a marquee, or with Option selects what lies in the closed shape that was clicked.
+/// Starts a marquee or, with Alt, selects the objects inside the clicked closed shape.
 bool PressWithMarquee(TGPtr<TGDB> db, const std::function<bool(TGPoint click, SelectBy how)>& draw);
 void SetMarqueeCursor();

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kNoLength = 0.001;
 
-/// What old drawings keep references to others in.
+/// How old drawings store references to other drawings.
 enum class OldReference { none, opened, hidden };
 
 OldReference KindOfReference(const TGObject& object)
@@ -36,7 +36,7 @@ OldReference KindOfReference(const TGObject& object)
     }
 }
 
-/// The part of a line in the frame; no length where it only touches it.
+/// Returns the part of a line in the frame. It has no length if the line only touches the frame.
 TGLine PartInFrame(const TGLine& line, const TGRect& frame)
 {
     const std::vector<TGLine> parts = TGPoly(frame).Clip(line);
@@ -85,7 +85,7 @@ bool Frame::Catches(const TGObject& object, bool inReference) const
         object.WhatObjInSet(T::dimLine, T::point) ||
         (object.ObjectType() == T::grp && object.SpecialGroupKind() != TGGroupType::attach);
     if (isDimension)
-        return RRectsNest(mRect, object.Bounds()); // a part of it would tell a wrong size
+        return RRectsNest(mRect, object.Bounds()); // a part of it would show a wrong size
     if (object.ObjectType() == T::line)
         return PartInFrame(object.Line(), mRect).Length() > kNoLength;
     if (inReference && object.WhatObjInSet(T::kAdvText, T::toolText))
@@ -109,7 +109,7 @@ void Frame::Look(const TGObjectSpec& object, bool inReference)
     }
 }
 
-/// What the frame takes of each object that lies on a layer.
+/// Calls `take` for each object on a visible layer, with the parts of it that the frame catches.
 template <typename Take>
 void ForEachWhole(TGPtr<TGDB> db, const TGRect& rect, Take take)
 {

@@ -2,11 +2,11 @@
 
 #include "TessagramPro/Tools/Strokes/CaughtObjects.h"
 
-// What a frame over the drawing takes a picture of: what reaches into it, on all visible layers. Plain groups
-// and references are opened, and their members looked at one by one.
+// Returns the objects that are inside the frame or extend into it, on all visible layers. The members of
+// plain groups and references are tested one by one.
 
 CaughtObjects ObjectsInFrame(TGPtr<TGDB> db, const TGRect& frame);
 
-/// Copies of them for the current layer, where dimensions say what they measure there. Of a line it is the
-/// part in the frame, without an arrow where it was cut.
+/// Returns copies of these objects for the current layer. Dimensions are measured again at its scale. Lines
+/// are cut off at the frame, without an arrow there.
 std::vector<TGObject> SnapshotOf(TGPtr<TGDB> db, const TGRect& frame);

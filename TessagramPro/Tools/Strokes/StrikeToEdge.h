@@ -5,8 +5,8 @@
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 
-/// A stroke across many objects, then a click on the edge that they are to meet. Nothing snaps: where the
-/// stroke crosses an object is where the object was picked.
+/// The gesture of tools that take many objects to an edge: drag across the objects, then click the edge.
+/// Nothing snaps. Each object counts as picked where the line crosses it.
 class StrikeToEdge : public StrikerLine
 {
 public:
@@ -14,12 +14,12 @@ public:
 
 protected:
     virtual TrimInfoRec Strike() const { return {mDB, {mStart, mEnd}}; }
-    /// What a click on mEdge would make, over the struck objects and the edge, which are highlighted.
+    /// Previews the result of a click on mEdge. The crossed objects and the edge are highlighted already.
     virtual void DrawResult(TGStrokeworks* env) = 0;
-    /// True when it has changed something.
+    /// Returns true if it changed something.
     virtual bool GoToEdge() = 0;
 
-    /// Without the edge, which the stroke may have crossed too.
+    /// Returns the crossed objects without the edge, which the line may have crossed, too.
     std::vector<aTrimObjRec> StruckBesideEdge() const;
 
     TrimInfoRec mStruck;

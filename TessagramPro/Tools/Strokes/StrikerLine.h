@@ -4,24 +4,24 @@
 
 #include <QCursor>
 
-/// A straight stroke across the drawing, dragged or from click to click; Shift keeps it to the constraint
-/// angles. A subclass says what it shows and what it does.
+/// A straight line across the drawing, dragged or from click to click. Shift constrains its angle. Subclasses
+/// define its feedback and its effect.
 class StrikerLine : public BaseTool
 {
 public:
     using BaseTool::BaseTool;
 
-    /// True when the stroke has done something.
+    /// Returns true if the line had an effect.
     bool ToolDraw(TGPoint click) override;
 
 protected:
-    /// One frame beside the stroke itself, which is drawn already.
+    /// Draws the feedback. The line itself is drawn already.
     virtual void DrawOurLine(TGStrokeworks* env) = 0;
-    /// At the end of a stroke from mStart to mEnd.
+    /// Called at the end of a line from mStart to mEnd. Returns true if it had an effect.
     virtual bool LineAction() = 0;
-    /// Once a step.
+    /// Called in each step.
     virtual void SetOurCursor();
-    /// Reads the next point; for a subclass that looks at further keys.
+    /// Gets the next point. Override it to check for more keys.
     virtual void GetOurMousePt() { mLoop.NewTGMouseS(mShift, mEnd); }
 
     void Begin(TGPoint click);
@@ -32,5 +32,5 @@ protected:
     bool mShift = false;
 };
 
-/// A smear that follows the direction of the stroke.
+/// Returns a smear cursor in the direction of the line.
 QCursor StrokeCursor(TGPoint start, TGPoint end);

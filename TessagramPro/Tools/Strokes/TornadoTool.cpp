@@ -27,7 +27,7 @@ struct aTornadoSet : SettingsRecord<aTornadoSet>
 } gTornadoSet;
 const StoredSetting kStored("TornadoSet", gTornadoSet);
 
-/// The layer on which the strays are gathered.
+/// The layer to which objects are moved.
 class Target
 {
 public:
@@ -84,7 +84,7 @@ void Target::Show(TGStrokeworks* env, const CaughtObjects& objects, TGPoint poin
     tip.DrawTipsWindow(env, true);
 }
 
-/// On any layer that is not locked, whichever is the current one.
+/// Picks objects on all unlocked layers, not only on the current one.
 bool PickTornadoObjS(TGPtr<TGDB> db, TGPoint where, TGObjectSpec& found)
 {
     return PickInfoBase(db).PickAllObjS(where, found) && AllVisUnlockedNonRefObjs(&*found);
@@ -127,7 +127,7 @@ const ProceduralTool kTornadoTool({
                 Target(db).Show(env, WithOtherHalves({object}), pointer);
         },
     .cursor = [] { SetToolCursor(Fernworks::tornado()); },
-    .keepsDoubleClicks = true, // two brisk clicks bring two objects
+    .keepsDoubleClicks = true, // two quick clicks move two objects
     .options =
         [](FWDialog& dialog) {
             aTornadoSet& set = dialog.Edit(gTornadoSet);

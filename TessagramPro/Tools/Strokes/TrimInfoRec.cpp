@@ -36,7 +36,7 @@ void TrimInfoRec::HiliteTrimInfoList(TGPtr<TGDB> db, TGStrokeworks* env) const
     CaughtObjects struck;
     for (const aTrimObjRec& each : objects)
         struck.push_back(each.object);
-    constexpr size_t kMostShown = 500; // beside them stands what they become
+    constexpr size_t kMostShown = 500; // their results are drawn, too
     Draw(db, env, ShownOf(struck, kMostShown), kHiliteFillDraw, struck.size() <= kMostMarked);
 }
 

@@ -8,26 +8,26 @@
 
 class TGStrokeworks;
 
-/// In a larger crowd handles and stars would hide the objects, and cost more than these.
+/// With more objects, handles and stars would hide the objects, and take longer to draw.
 inline constexpr size_t kMostMarked = 100;
 
 struct aTrimObjRec
 {
     TGObjectSpec object;
-    TGPoint crossPt; ///< stands for a pick of the object
+    TGPoint crossPt; ///< counts as the point where the object was picked
 };
 
-/// The lines, arcs, polygons and curves that a stroke meets in just one point each, on the layers that
-/// commands reach. Only what lies near the stroke is looked at.
+/// The lines, arcs, polygons and curves that a stroke crosses at exactly one point each, on the layers that
+/// commands affect. Tests only objects near the stroke.
 struct TrimInfoRec
 {
     TrimInfoRec() = default;
     TrimInfoRec(TGPtr<TGDB> db, const TGLine& stroke, TGObjectTestFunction which = AllVisUnlockedNonRefObjs);
 
-    /// Also the guide lines that it crosses, while they are shown.
+    /// Adds the guide lines that the stroke crosses, if guide lines are visible.
     void AddGuideLines(TGPtr<TGDB> db);
     void HiliteTrimInfoList(TGPtr<TGDB> db, TGStrokeworks* env) const;
-    /// The shortest part of the stroke that holds all crossings.
+    /// Returns the shortest part of the stroke that contains all intersections.
     TGLine CrossLine() const;
 
     TGLine stroke;

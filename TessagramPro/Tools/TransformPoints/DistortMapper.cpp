@@ -4,8 +4,8 @@
 
 namespace {
 
-/// The image of the point that lies x of the way across the box and y of the way down is
-/// origin + x across + y down + x y twist.
+/// For a point at the relative position (x, y) in the box, from (0, 0) to (1, 1), the result is origin + x
+/// across + y down + x y twist.
 struct Terms
 {
     explicit Terms(const DistortMapper::Corners& quad)
@@ -17,7 +17,7 @@ struct Terms
     TGPoint origin, across, down, twist;
 };
 
-/// False for what is not a number.
+/// Whether the value is from 0 to 1. Returns false for NaN.
 bool IsShare(double share)
 {
     constexpr double kRounding = 1e-9;
@@ -40,8 +40,8 @@ void DistortMapper::DistortPt(TGPoint& point) const
 
 void DistortMapper::UnDistortPt(TGPoint& point) const
 {
-    // The point lies on the image of its row, which gives a y² + b y + c = 0. The roots are taken in the form
-    // that holds for parallel sides too, where a is 0.
+    // The point is on the image of its row, which gives a y² + b y + c = 0. This formula for the roots also
+    // works for parallel sides, where a is 0.
     const auto [origin, across, down, twist] = Terms(quad);
     const TGPoint arm = point - origin;
     const double a = twist.Cross(down), b = across.Cross(down) + arm.Cross(twist), c = arm.Cross(across);

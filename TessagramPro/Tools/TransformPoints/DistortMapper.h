@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// The bilinear map of a box onto any four corners, for points and for pixels.
+/// Maps a box bilinearly onto any four corners, for points and for pixels.
 class DistortMapper : public FernBitmapMapper
 {
 public:
@@ -12,11 +12,11 @@ public:
     using Corners = std::array<TGPoint, 4>;
 
     DistortMapper() = default;
-    /// Onto itself, at first. The box has a width and a height.
+    /// Starts without a distortion. The box must have a width and a height.
     explicit DistortMapper(const TGRect& box);
 
     void DistortPt(TGPoint& point) const;
-    /// What is the image of no point of the box comes to lie well outside it.
+    /// Points outside the distorted box are moved far outside the original box.
     void UnDistortPt(TGPoint& point) const;
 
     void MapPoint(TGPoint& point) override { DistortPt(point); }

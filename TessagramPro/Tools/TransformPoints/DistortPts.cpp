@@ -32,7 +32,7 @@ DistortPts::DistortPts(TGPtr<TGDB> db, const TGObject& area, const aDistortPtsSe
 
 // The distortion
 
-/// Nothing keeps its shape, so each kind becomes one that has points to move.
+/// No object keeps its shape, so each is converted to a kind whose points can move.
 void DistortPts::TransformWholeObj(TGObject& object) const
 {
     if (object.ObjectType() == T::point)
@@ -45,7 +45,7 @@ void DistortPts::TransformWholeObj(TGObject& object) const
         StretchObject(*leading, 1, true);
         FollowLeadingPart(object);
     } else if (HingedLeaves(object) > 0 && BoxInOurObj(object.Bounds(mDB))) {
-        StretchMembers(object, 1, true); // as the wall round it
+        StretchMembers(object, 1, true); // like the wall around it
     } else if (std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
         std::ranges::for_each(own, [this](TGPoint& point) { TransformPt(point); });
         PlaceOwnPoints(mDB, object, own);
@@ -75,7 +75,7 @@ PointTransform::Next DistortPts::Began()
 
 bool DistortPts::ResetDistortFrameBox()
 {
-    constexpr double kSmallest = 10; // on paper, or on the screen for a detail that is enlarged
+    constexpr double kSmallest = 10; // on paper, or on screen if the view is enlarged
     mMapper = DistortMapper(PointsBox());
     return std::min(PointsBox().Width(), PointsBox().Height()) * std::max(mDB->Zoom(), 1.0) >= kSmallest;
 }
@@ -124,7 +124,7 @@ void DistortPts::MoveCorners(Grip grip, TGPoint by)
         mMapper.quad[corner % kCorners] += by;
 }
 
-// What the user sees
+// Feedback
 
 QCursor DistortPts::GhostCursor(bool) const
 {
@@ -160,7 +160,7 @@ void DistortPts::DrawDistortHdls(TGStrokeworks* env) const
 
 PointTransform::Next DistortPts::Pressed(bool)
 {
-    // Until the first drag, each press has gathered the points anew.
+    // Until the first drag, each press gathers the points again.
     if (!mIsDragged && !ResetDistortFrameBox())
         return Next::done;
     if (const auto grip = GripAt(mUnsnapped)) {
@@ -178,7 +178,7 @@ void DistortPts::Entered()
         Place();
 }
 
-/// A corner goes to the pointer, and with Command takes the whole frame along; a side goes as far as it does.
+/// A corner follows the pointer, and with Ctrl moves the whole frame. A side moves as far as the pointer.
 void DistortPts::Drag(Grip grip)
 {
     mIsDragged = true;

@@ -4,15 +4,16 @@
 #include "TessagramPro/Tools/TransformPoints/PointTransform.h"
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 
-/// Bends the points with a frame that begins as their box. Its corners and sides are dragged as often as
-/// wanted; then Enter or a click inside it places them, and a click outside does not. Texts and symbols stay.
+/// Distorts the points with a frame that starts as their bounds. The user drags its corners and sides, as
+/// often as needed. Return or a click inside then applies the distortion, a click outside cancels it. Texts
+/// and symbols don't change.
 class DistortPts : public PointTransform
 {
 public:
     DistortPts(TGPtr<TGDB> db, const TGObject& area, const aDistortPtsSet& settings);
 
 private:
-    /// What a press takes hold of: so many corners, clockwise from the first.
+    /// The part of the frame that a press drags: `count` corners, clockwise from `first`.
     struct Grip
     {
         size_t first;
@@ -36,7 +37,7 @@ private:
     void DrawAnts(TGStrokeworks* env) override;
     void UpdateMoreStuff(TGStrokeworks* env) override { DrawDistortHdls(env); }
 
-    /// False when the box is too small to be a frame.
+    /// Returns false if the box is too small for a frame.
     bool ResetDistortFrameBox();
     TGObject Frame() const;
     std::optional<Grip> PtInCornerHdl(TGPoint point) const;

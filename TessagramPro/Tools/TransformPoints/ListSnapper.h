@@ -7,8 +7,8 @@ class TGDB;
 class TGObject;
 class TGObjectList;
 
-/// Snaps a point to the ends, corners and nodes of objects that are in no drawing. The first one that lies
-/// within a handle's reach wins, from the front of the list; not the nearest.
+/// Snaps a point to end points, corners and nodes of objects that aren't in a drawing. From the front of the
+/// list, uses the first point within the range of a handle, not the nearest.
 class aListSnapper
 {
 public:
@@ -16,7 +16,7 @@ public:
 
     void SnapPoint(const TGPoint& candidate);
     void SnapToList(const TGObjectList& list);
-    /// Leaves the point alone when nothing was found.
+    /// Doesn't change the point if nothing was found.
     bool SnappedPt(TGPoint& point) const;
 
 private:

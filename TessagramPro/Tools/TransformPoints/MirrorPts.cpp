@@ -19,7 +19,7 @@
 
 using T = TGObjectType;
 
-// The reflection
+// The transformation
 
 void MirrorPts::SetMirrorStretch(TGPoint a, TGPoint b)
 {
@@ -27,7 +27,7 @@ void MirrorPts::SetMirrorStretch(TGPoint a, TGPoint b)
         b.h = a.h;
     else if (IsHorizontal(a, b))
         b.v = a.v;
-    // MirrorObject refuses a short axis.
+    // MirrorObject doesn't accept a short axis.
     constexpr double kAmpleLength = 2;
     const double length = LineLength(a, b);
     mLinePt1 = a;
@@ -45,7 +45,7 @@ void MirrorPts::TransformWholeObj(TGObject& object) const
     MirrorSymbolsIn(object);
 }
 
-/// MirrorTheObj leaves them, and pictures, where they are.
+/// Mirrors symbols and pictures, which MirrorTheObj leaves in place.
 void MirrorPts::MirrorSymbolsIn(TGObject& object) const
 {
     if (HasMembers(object)) {

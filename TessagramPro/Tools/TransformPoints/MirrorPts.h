@@ -2,13 +2,13 @@
 
 #include "TessagramPro/Tools/TransformPoints/PointTransform.h"
 
-/// Reflects the points across a line that is clicked, or drawn with Option held.
+/// Mirrors the points across a clicked line, or across a line drawn with Alt held.
 class MirrorPts : public PointTransform
 {
 public:
     using PointTransform::PointTransform;
 
-    /// The points differ.
+    /// The two points must be different.
     void SetMirrorStretch(TGPoint a, TGPoint b);
 
 private:

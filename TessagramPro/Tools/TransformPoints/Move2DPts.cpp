@@ -51,7 +51,7 @@ void Move2DPts::TransformRectObj(TGObject& rect) const
         TransformRectAsPoly(rect);
 }
 
-// While the ants march
+// Before the press
 
 PointTransform::Next Move2DPts::Began()
 {
@@ -132,7 +132,7 @@ PointTransform::Next Move2DPts::DoStretchByLine()
     return DoStretchByTwoPts(from, to + mNudge);
 }
 
-/// After nudges the user takes hold of the ghosts.
+/// After nudging, the user drags the ghosts, so the drag can start at their points.
 TGPoint Move2DPts::StartOfDrag()
 {
     TGPoint start = mUnsnapped;

@@ -4,7 +4,8 @@
 #include "TessagramPro/Tools/TransformPoints/PointTransform.h"
 #include "TessagramPro/Typing/CoupledEdits.h"
 
-/// Moves the points by a vector that is dragged, typed, nudged, or with Option taken from a line.
+/// Moves the points by a vector that is dragged, typed or nudged. Alt-clicking a line moves them by its
+/// length and direction.
 class Move2DPts : public PointTransform
 {
 public:
@@ -41,6 +42,6 @@ private:
     const bool mShiftFreesAngle;
     FernTwoPtEdit mEdit;
     TGPoint mDisplacement;
-    TGPoint mNudge; ///< all so far; part of whatever move follows
+    TGPoint mNudge; ///< the sum of all nudges, which is added to any following move
     bool mIsNudged = false;
 };

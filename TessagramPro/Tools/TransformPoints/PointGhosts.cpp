@@ -9,7 +9,7 @@
 
 namespace {
 
-/// So many can be stretched and drawn before the pointer moves again.
+/// This many objects can be stretched and drawn before the pointer moves again.
 constexpr size_t kMostSingleGhosts = 3000;
 
 } // namespace
@@ -40,7 +40,7 @@ void PointTransform::SortGhosts()
     mCrowd.emplace(mDB, whole);
 }
 
-/// Exact for a transformation that keeps parallels.
+/// Approximates the transformation. The result is exact if that keeps lines parallel.
 QTransform PointTransform::RoughPlacement() const
 {
     const TGPoint middle = GetBBoxCtr();

@@ -21,12 +21,12 @@ namespace {
 
 constexpr double kAntsPeriod = 0.2; // seconds
 constexpr double kAntsMargin = 3;   // pixels
-/// With the pointer so near, the stars give way to the snap marks.
+/// If the pointer is this close, the stars are hidden to show snap marks.
 constexpr double kStarsMargin = kAntsMargin + 8;
-/// The press of a gesture counts as so long ago that no click is a quick one.
+/// Makes the press of a gesture so old that no click counts as a quick one.
 constexpr double kLongAgo = 50;
 
-/// Diagonal stripes, a pixel further in each phase.
+/// Returns diagonal stripes that move by one pixel in each phase.
 Pattern FernGetIndPattern(int phase)
 {
     Pattern rows;
@@ -53,7 +53,7 @@ PointTransform::PointTransform(TGPtr<TGDB> db, const TGObject& area, bool select
 
 bool PointTransform::MarchingAntsLoop()
 {
-    // The press that closed the area may not be over.
+    // The button may still be held from closing the area.
     while (!mLoop.MouseUp() && mLoop.MouseDown())
         mLoop.NewTGMouse(mPointer);
     if (mLoop.Escaped())
@@ -64,7 +64,7 @@ bool PointTransform::MarchingAntsLoop()
         return true;
     }
     SetStepsDone(1);
-    SayInStrip(WhatIsCut()); // while more can be enclosed
+    SayInStrip(WhatIsCut()); // while the user can still add points
     mLoop.GetTGMouse(mPointer);
     mUnsnapped = mLoop.LastUnsnappedPt();
     for (Next next = Began(); next == Next::goOn;)
@@ -92,7 +92,7 @@ PointTransform::Next PointTransform::Pass()
         next = Tabbed();
     } else if (wasUp && !mLoop.MouseUp()) {
         next = HandlePress();
-        SetStepsDone(1); // should it go on, the area waits for a press again
+        SetStepsDone(1); // if the loop continues, it waits for a press again
         if (next == Next::goOn && IsSelecting())
             SayInStrip(WhatIsCut());
         mPictureIsStale = true;
@@ -103,7 +103,7 @@ PointTransform::Next PointTransform::Pass()
         mLoop.ResetTypedChar();
     }
 
-    // A release alone ends nothing.
+    // Only a key ends the loop here, not a release of the button.
     bool byKey = false;
     if (next == Next::done || mLoop.MouseDown(byKey) || !byKey)
         return next;
@@ -119,7 +119,7 @@ PointTransform::Next PointTransform::HandlePress()
     if (IsSelecting() && (keys == kShiftOnly || keys == kShiftOption))
         return SelectMoreVertices(keys == kShiftOption) ? AreaChanged() : Next::done;
     mPressTime -= kLongAgo;
-    if (IsSelecting() && !Gather()) // menus and bars may have changed the drawing
+    if (IsSelecting() && !Gather()) // the user may have changed the drawing meanwhile
         return Next::done;
     return Pressed(keys == kOptionOnly);
 }
@@ -145,7 +145,7 @@ PointTransform::Next PointTransform::Place()
     if (mLoop.Escaped())
         return Next::done;
     BuildStretchList();
-    SayWhatStays(); // while all is where the area was drawn round it
+    SayWhatStays(); // before objects move out of the area
     if (PlaceStretch())
         mWorking = false;
     return Next::done;

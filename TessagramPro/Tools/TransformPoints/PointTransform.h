@@ -9,16 +9,16 @@
 
 class FernBitmapMapper;
 
-/// One use of a tool that transforms the points in an area, from the moment when the area is closed. Ants
-/// march round the points until the user presses; with Shift a drag adds points, with Option too it takes
-/// some away. A subclass gives TransformPt and TransformWholeObj, and its gesture in Pressed, where it calls
-/// DrawGhosts and Place.
+/// One use of a tool that transforms the points in an area. Starts when the area is closed, and shows
+/// marching ants around the points until the user presses. Dragging with Shift adds points, dragging with
+/// Alt+Shift removes points. Subclasses define TransformPt, TransformWholeObj, and their gesture in Pressed,
+/// which calls DrawGhosts and Place.
 class PointTransform : public BaseTool, public aStretchRec
 {
 public:
     PointTransform(TGPtr<TGDB> db, const TGObject& area, bool selectedOnly);
 
-    /// True when nothing was placed.
+    /// Returns true if nothing was placed.
     bool MarchingAntsLoop();
     bool ToolDraw(TGPoint) final { return !MarchingAntsLoop(); }
     bool KeepFinishedWork() override;
@@ -26,46 +26,48 @@ public:
 protected:
     enum class Next { goOn, done };
 
-    // What a tool makes of the loop. mPointer and mUnsnapped are up to date in all of these.
+    // What tools do in the event loop. mPointer and mUnsnapped are up to date in all of these functions.
 
-    /// The points are gathered.
+    /// Called when the points are gathered.
     virtual Next Began() { return Next::goOn; }
-    /// The user has added or removed points, and some are left.
+    /// Called when the user has added or removed points, and some are left.
     virtual Next AreaChanged() { return Next::goOn; }
-    /// The button is still down, and mPressTime is ready for TrackTwoPhases. Afterwards the picture is drawn
-    /// anew.
+    /// Called while the button is still down, with mPressTime ready for TrackTwoPhases. All feedback is
+    /// redrawn afterward.
     virtual Next Pressed(bool withOption) = 0;
-    /// The user asks for the edit bar.
+    /// Called when the user wants to type in the edit bar.
     virtual Next Tabbed() { return Next::goOn; }
     virtual Next KeyTyped(const Platform::Event&) { return Next::goOn; }
-    /// Enter ends the loop. Escape ends it without a word.
+    /// Called when Return ends the loop, but not when Escape does.
     virtual void Entered() {}
 
-    /// There are objects that can only be moved, turned and scaled; the strip then names them.
+    /// Whether the transformation bends shapes. Tool Settings then names the objects that can only be moved,
+    /// rotated and scaled.
     virtual bool BendsShapes() const { return false; }
     virtual QCursor GhostCursor(bool withOption) const = 0;
-    /// Writes the read-out for a pointer that has moved.
+    /// Updates the coordinate display after the pointer has moved.
     virtual void ShowPointerInfo();
-    /// Whether a transformation stands, nudged, bent or typed, and has only to be placed. Then it is set.
+    /// Whether a transformation was nudged, bent or typed, and only needs to be placed. It must then be set.
     virtual bool HasFinished() { return false; }
     bool StandsTyped() const { return mStandsTyped; }
-    /// False once a transformation is under way: the points are settled, and DrawAnts is not repeated.
+    /// Returns false once a transformation has started. The points are then fixed, and DrawAnts isn't
+    /// repeated.
     virtual bool IsSelecting() const { return true; }
-    /// The whole picture between gestures: the ants, the points, and UpdateMoreStuff.
+    /// Draws all feedback between gestures: the ants, the points, and UpdateMoreStuff.
     virtual void DrawAnts(TGStrokeworks* env);
     virtual void UpdateMoreStuff(TGStrokeworks*) {}
 
     // For the gestures
 
-    /// Where the present transformation would put the objects: as outlines, or as they look.
+    /// Draws the objects as the current transformation would change them: as outlines, or with their look.
     void DrawGhosts(TGStrokeworks* env, bool asObjects = false);
     bool SnapToOurList(TGPoint& point) const;
-    /// Runs the edit bar. `take` makes the transformation of what is typed; it counts as soon as it stands
-    /// there.
+    /// Runs the edit bar. `take` sets the transformation from the typed values, which apply while typing.
     bool Type(FernEdit& edit, const std::function<void()>& take, const std::function<bool()>& run);
-    /// Applies the present transformation, unless the user has escaped.
+    /// Applies the current transformation, unless the user has pressed Escape.
     Next Place();
-    /// For TransformBitmap, where pixels have to follow: a ghost is only the bitmap's outline.
+    /// For transformations that must also change the pixels, in TransformBitmap. A ghost shows only the
+    /// outline of the bitmap.
     void MapBitmap(TGObject& bitmap, bool final, FernBitmapMapper& mapper) const;
 
     TGPoint mPointer;
@@ -79,7 +81,7 @@ private:
     void SayWhatStays();
     bool SelectMoreVertices(bool remove);
     void UpdateMarchingAnts(bool atOnce);
-    /// The points' box, so many pixels wider on each side.
+    /// Returns the bounds of the points, enlarged on each side by this number of pixels.
     TGRect BoxWithMargin(double pixels) const;
     TGObject Ghost(const aStretchObject& entry) const;
     void SortGhosts();
@@ -90,12 +92,12 @@ private:
     double mLastAntsStep = 0;
     bool mShowsPoints = true;
     bool mPictureIsStale = true;
-    TGRect mViewRect; ///< of the picture
+    TGRect mViewRect; ///< the view for which the feedback was drawn
 
-    /// Of very many objects, those that are transformed whole are shown together.
+    /// If there are very many objects, those that are transformed as a whole are drawn together.
     std::optional<SelectionGhosts> mCrowd;
     std::optional<std::vector<aStretchObject>> mSingleGhosts;
 };
 
-/// A rectangle for an area, as it is dragged.
+/// Returns the rectangle for an area that the user is dragging.
 TGObject MarqueeBetween(TGPoint a, TGPoint b);

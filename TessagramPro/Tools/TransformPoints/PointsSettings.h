@@ -3,7 +3,7 @@
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Settings/SettingsRecord.h"
 
-// The options of the tools that transform points. With "SelObjs" only selected objects give points.
+// The options of the tools that transform points. With SelObjs, only the points of selected objects are used.
 
 struct aScalePtsSet : SettingsRecord<aScalePtsSet>
 {
@@ -34,7 +34,7 @@ struct aShearPtsSet : SettingsRecord<aShearPtsSet>
 struct aDistortPtsSet : SettingsRecord<aDistortPtsSet>
 {
     bool SelObjs = false;
-    bool ShowAction = true; ///< ghosts follow the frame
+    bool ShowAction = true; ///< ghosts follow the frame during a drag
 
     void Keys(SettingKeys& key)
     {
@@ -51,6 +51,6 @@ extern bool g3DMovePtsSelObjs;
 extern bool gPerspMovePtsSelObjs;
 extern bool gRotPtsSelObjs;
 extern bool gMirPtsSelObjs;
-// In mode 1 Shift holds the angle of a move; in mode 0 it frees it.
+// In mode 1, Shift constrains the angle of a move. In mode 0, the angle is constrained and Shift frees it.
 extern ToolModeRec gMovePtsToolMode;
 extern ToolModeRec gPerspMovePtsToolMode;

@@ -18,7 +18,7 @@ namespace {
 
 using Area = std::optional<TGObject>;
 
-/// A marquee that shows the points which it would take.
+/// A marquee that shows the points inside it.
 class RectOfPoints : public RectSelectDraw
 {
 public:
@@ -56,7 +56,7 @@ private:
     }
 };
 
-/// The lasso is gone, and the snaps are back, before anything is done with the area.
+/// Returns the area after the lasso is destroyed, so that snapping is restored before the area is used.
 template <typename Lasso, typename... Settings>
 Area DrawArea(TGPtr<TGDB> db, Settings... settings)
 {

@@ -8,16 +8,16 @@ class TGDB;
 class TGObject;
 class ToolModeRec;
 
-// What the procedures of the tools that transform points share.
+// Shared by the tools that transform points.
 
-/// Runs a PointTransform's MarchingAntsLoop on the area, and gives its answer.
+/// Runs a PointTransform's MarchingAntsLoop on the area, and returns its result.
 using AreaTransform = std::function<bool(const TGObject& area)>;
 
-/// Lets the user draw an area, a rectangle or with Option a polygon, and hands it over. Shift selects
-/// objects, and so does any click while `selectedOnly` finds none. True when something was selected or
-/// placed.
+/// Lets the user draw an area, which is a rectangle or with Alt a polygon, and passes it to `transform`. With
+/// Shift, selects objects instead. So does any click if `selectedOnly` is set and nothing is selected.
+/// Returns true if something was selected or placed.
 bool PressWithPointsTool(TGPtr<TGDB> db, bool selectedOnly, const AreaTransform& transform);
-/// A shake of the mouse flips the flag.
+/// Shaking the mouse switches `selectedOnly`.
 void HoverWithPointsTool(TGPtr<TGDB> db, bool active, bool& selectedOnly);
-/// With the mode of a tool that has one.
+/// Pass `mode` if the tool has one.
 void SetPointsToolCursor(bool selectedOnly, const ToolModeRec* mode = nullptr);

@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Tools/TransformPoints/PointTransform.h"
 
-/// Turns the points about a clicked centre, from a first ray to a second one or by a typed angle; with Option
-/// as the circular arc that is clicked.
+/// Rotates the points around a clicked center, from a first ray to a second one, or by a typed angle.
+/// Alt-clicking a circular arc rotates them around its center by its angle.
 class RotatePts : public PointTransform
 {
 public:

@@ -98,7 +98,7 @@ PointTransform::Next ScalePts::Began()
     return Next::goOn;
 }
 
-/// Each factor needs a lever to be divided by.
+/// Whether the point is far enough from the center to calculate each factor.
 bool ScalePts::GoodMouseScalePt(TGPoint point) const
 {
     constexpr double kLeastLever = 4; // pixels

@@ -4,8 +4,8 @@
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Typing/FernEdit.h"
 
-/// Scales the points by one factor or by two, dragged or typed; it never mirrors. The centre is their middle
-/// until an Option-click puts it elsewhere.
+/// Scales the points by one factor, or by one for each direction, that are dragged or typed. Never mirrors.
+/// The center is that of the points, until the user Alt-clicks another one.
 class ScalePts : public PointTransform
 {
 public:

@@ -46,7 +46,8 @@ TGPoint ShearPts::FootOnAxis(TGPoint point) const
     return mSettings.UseHorAxis ? TGPoint(point.h, mAxisPoint.v) : TGPoint(mAxisPoint.h, point.v);
 }
 
-/// The swing of the drag about the axis. Beyond the axis it is the same slant, seen from the other side.
+/// Sets the angle by which the drag moves around the axis. Beyond the axis, the shear is the same, seen from
+/// the other side.
 void ShearPts::SetShearInfo(TGPoint start, TGPoint current)
 {
     constexpr double kSteepest = 80;

@@ -5,8 +5,8 @@
 #include "TessagramPro/Tools/TransformPoints/PointsSettings.h"
 #include "TessagramPro/Typing/FernEdit.h"
 
-/// Slants the points along a level or an upright axis, by an angle that is dragged or typed. The axis goes
-/// through their middle until an Option-click puts it elsewhere.
+/// Shears the points along a horizontal or vertical axis, by an angle that is dragged or typed. The axis runs
+/// through their center, until the user Alt-clicks another point.
 class ShearPts : public PointTransform
 {
 public:
@@ -27,7 +27,7 @@ private:
 
     Next DoInteractiveShear();
     void SetAxisPoint(TGPoint point);
-    /// As it is shown: counter-clockwise, in degrees.
+    /// Takes the angle as it is shown: counterclockwise, in degrees.
     void AcceptShearAngle(double angle);
     void SetShearInfo(TGPoint start, TGPoint current);
     bool EditShearAngle();

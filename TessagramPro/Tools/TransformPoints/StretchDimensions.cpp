@@ -35,14 +35,14 @@ struct Side
         overshoot = LineLength(end, old.p2);
     }
 
-    /// Along the extension line, until it is opposite the point.
+    /// Moves the end along the extension line until it is opposite the point.
     void SlideTo(TGPoint point)
     {
         end = FernPerpendicularPt(point, old.p1, old.p2);
         hasMoved = true;
     }
-    /// The end follows along the dimension line, and the extension line begins as far off the point as
-    /// before.
+    /// Moves the end along the dimension line to measure the point. The extension line keeps its distance
+    /// from the point.
     void Measure(TGPoint point, const TGLine& dimension)
     {
         end = FernPerpendicularPt(point, dimension.p1, dimension.p2);
@@ -56,7 +56,7 @@ struct Side
         end = to + fromThereToEnd;
         hasMoved = true;
     }
-    /// An empty object when nothing is left of it.
+    /// Returns the changed extension line, or an empty object if it has no length left.
     TGObject Extension(const TGObject& before, bool dropsStub, double zoom) const
     {
         TGObject line = before.Copy();
@@ -76,7 +76,7 @@ struct Side
     TGPoint origin;
     TGPoint measured;
     bool originIsIn = false;
-    bool lineGoesAlong = false; ///< with the one that the extension line belongs to
+    bool lineGoesAlong = false; ///< whether the dimension line moves that owns the extension line
     double overshoot = 0;
     bool hasMoved = false;
 };
@@ -92,7 +92,7 @@ void StretchLineOnly(Side& leading, Side& held, const PointMap& map)
         leading.SlideTo(held.end);
 }
 
-/// The dimension line keeps its distance from them, and the extension lines their gap.
+/// The dimension line keeps its distance from the points, and the extension lines keep their gap.
 void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
 {
     const TGPoint away = (first.end - first.origin).Normalized() * gap;
@@ -105,7 +105,7 @@ void TurnWithPoints(Side& first, Side& second, double gap, const PointMap& map)
     second.MoveTo(now.p2 + toOrigin, toLine - toOrigin);
 }
 
-/// A dimension line that is inside goes along, so that a chain stays in one line.
+/// If the dimension line is inside, it moves, too, so that a chain of dimensions stays in one line.
 void StretchTwoExts(Side& first, Side& second, const PointMap& map)
 {
     const bool lineIsIn = (first.endIsIn && second.endIsIn) || first.lineGoesAlong || second.lineGoesAlong;
@@ -149,7 +149,7 @@ TGObject aStretchRec::RebuiltDimLine(const TGObject& old, const TGLine& line, do
     return rebuilt;
 }
 
-/// By an extension line, its own or one that it shares, or by an end without one.
+/// Whether an extension line, which may be shared, or an end without one, holds the dimension in place.
 bool aStretchRec::IsHeld(const TGObject& dimensionGroup) const
 {
     const TGLine line = dimensionGroup.GroupList()[kMeasuringPart].Line();
@@ -190,13 +190,13 @@ void aStretchRec::StretchDimensionGroup(TGObject& group, double scale) const
     else
         StretchOneExt(other, held, map);
 
-    // One that it shares stays the other dimension's, unless it turns away from there.
+    // A shared extension line stays with the other dimension, unless this one rotates away from it.
     const bool turns = !SameSlope({first.end, second.end}, before);
     const auto own = [&](DimensionPart part, const TGObject& extension) {
         return turns ? extension : members[part];
     };
     const bool dropsStub = !slides && !other.isHeld;
-    // With arrows outside the line has no pen: they are all that is seen of it.
+    // If the arrows are outside, the dimension line has no pen, and only the arrows are visible.
     const bool hasArrowParts = PartsShowArrowsOutside(group);
     const double zoom = mDrawing->Zoom();
     const TGObject parts[] = {

@@ -25,7 +25,7 @@ using T = TGObjectType;
 
 namespace {
 
-/// The first of those that are equal.
+/// Keeps only the first of all points with the same key.
 template <typename Key>
 void KeepOneOfEach(std::vector<TGPoint>& points, Key keyOf)
 {
@@ -34,7 +34,7 @@ void KeepOneOfEach(std::vector<TGPoint>& points, Key keyOf)
     std::erase_if(points, [&](const TGPoint& point) { return !seen.insert(keyOf(point)).second; });
 }
 
-/// Dimensions that are hidden follow the points, too.
+/// Also includes dimensions that the view hides, since they must follow the points, too.
 bool CanFollow(const TGObject* object)
 {
     return object->VisibleObjectTest() && !IsReferenceObjS(object);
@@ -154,7 +154,7 @@ std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which) 
 
 std::vector<aStretchObject> aStretchRec::Candidates(TGObjectTestFunction which, TGRect near) const
 {
-    near.Outset(1 + std::max(mDrawing->DimensionSetup().WitShort(), 0.0)); // witness lines begin beside it
+    near.Outset(1 + std::max(mDrawing->DimensionSetup().WitShort(), 0.0)); // extension lines start next to it
     std::vector<aStretchObject> candidates;
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(mDrawing, false, RequestedLayers); layers.Next(list);) {
@@ -247,7 +247,7 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
     }
 }
 
-/// An end of the dimension line that an extension line holds follows that line, and counts only together
+/// If an extension line holds an end of the dimension line, that end follows it, and counts only together
 /// with the other end.
 void aStretchRec::CheckDimensionGroup(const TGObject& group, std::vector<TGPoint>& points) const
 {
@@ -285,7 +285,7 @@ void aStretchRec::DrawPtList(TGStrokeworks* env) const
     std::vector<TGPoint> marks;
     std::ranges::copy_if(mPoints, std::back_inserter(marks), [&](TGPoint p) { return view.Contains(p); });
 
-    // One mark a cell: a pixel, or as much more as it takes.
+    // Draw one mark in each cell. A cell is one pixel, or larger if there are too many marks.
     double cell = 1 / mDrawing->Zoom();
     if (marks.size() > kMostMarks) {
         const TGRect box = PointBounds<double>(marks);
@@ -317,7 +317,8 @@ bool aStretchRec::ObjectIsIn(const TGObject& object) const
     return !points.empty();
 }
 
-/// Where the area ends among the bricks, some would be stretched, and none has that size.
+/// Whether this is brickwork that the area only partly contains. It stays, since stretching would give some
+/// bricks a size that doesn't exist.
 bool aStretchRec::StaysAsBrickwork(const TGObject& object) const
 {
     return IsBrickwork(object) && !std::ranges::all_of(object.GroupList(), [this](const TGObject& brick) {
@@ -342,7 +343,7 @@ void aStretchRec::BuildStretchList()
     AddWhatIsMeasuredOnThem();
 }
 
-/// Angles, radii and diameters lie anywhere at the shapes that they measure.
+/// Adds angle, radius and diameter dimensions, which may be anywhere near the shapes that they measure.
 void aStretchRec::AddWhatIsMeasuredOnThem()
 {
     TGRect area = mEnclosingRect;

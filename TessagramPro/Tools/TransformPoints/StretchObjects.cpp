@@ -206,7 +206,7 @@ void aStretchRec::StretchByOwnPoints(TGObject& object, std::vector<TGPoint> poin
     PlaceOwnPoints(mDrawing, object, points);
 }
 
-/// With all of that part inside it is transformed whole: when it is scaled, its distances grow too.
+/// If that part is completely inside, transforms the whole object, so that scaling also scales its distances.
 void aStretchRec::StretchByLeadingPart(TGObject& object, TGObject& leading, double scale, bool final) const
 {
     if (BoxInOurObj(leading.Bounds(mDrawing)))
@@ -215,7 +215,7 @@ void aStretchRec::StretchByLeadingPart(TGObject& object, TGObject& leading, doub
     FollowLeadingPart(object);
 }
 
-/// Members that the area does not reach keep their kind too.
+/// Stretches only the members that the area reaches. The others keep their kind, too.
 void aStretchRec::StretchMembers(TGObject& group, double scale, bool final) const
 {
     for (TGObject& member : group.GroupList()) {

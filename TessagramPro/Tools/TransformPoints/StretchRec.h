@@ -12,16 +12,16 @@
 
 class TGStrokeworks;
 
-/// An object that a transform will change, with the drawing scale of its layer.
+/// An object that a transformation will change, with the drawing scale of its layer.
 struct aStretchObject
 {
     TGObjectSpec object;
     double scale;
 };
 
-/// Finds the points of a drawing that lie in an area, and takes them through a transformation: what lies
-/// wholly inside is transformed whole, what crosses the edge is stretched. A subclass gives the
-/// transformation as TransformPt and TransformWholeObj; by itself this only gathers and shows points.
+/// Finds the points of a drawing in an area, and transforms them. Objects completely inside are transformed
+/// as a whole, objects that cross the edge are stretched. Subclasses define the transformation in TransformPt
+/// and TransformWholeObj. This class itself only gathers and shows points.
 class aStretchRec
 {
 public:
@@ -31,99 +31,102 @@ public:
 
     // The area and its points (StretchGathering.cpp)
 
-    /// A later region overrides the earlier ones.
+    /// Later regions override earlier ones.
     void AppendSelectionObj(bool remove, const TGObject& region);
     void DropLastSelectionObj() { mRegions.pop_back(); }
     bool PtInOurObj(TGPoint point) const;
-    /// Of a dimension: inside, and not held by what stays.
+    /// Whether the end of a dimension is inside, and not held by objects that stay.
     bool EndIsIn(const TGPoint& point) const { return PtInOurObj(point) && !mStayingEnds.Hold(point); }
     bool WitnessIsIn(const TGObject& witness) const
     {
         return WitnessGoesAlong(witness, [this](const TGPoint& point) { return EndIsIn(point); });
     }
-    /// Judged by the corners, the vertices, and the flattened outline.
+    /// Test the corners, the vertices, and the flattened outline.
     bool BoxInOurObj(const TGRect& box) const;
     bool PolyInOurObj(const TGObject& polygon) const;
     bool RtRectInOurObj(const TGObject& object) const;
-    /// Which corners are inside, clockwise from the top left; of a round rectangle those that it lacks.
+    /// Returns which corners are inside, clockwise from the top left. For a rounded rectangle, these are the
+    /// corners before rounding.
     std::array<bool, 4> GetNbrInRect(const TGObject& object) const;
     TGRect EnclosingRect() const { return mEnclosingRect; }
 
     bool StretchSelObjs() const { return mSelectedOnly; }
-    /// Gathers them anew.
+    /// Gathers the points again. Returns false if there are none.
     bool HasPointsToStretch();
-    /// Leaves each point once, and finds their box.
+    /// Removes repeated points, and finds their bounds.
     void PurgePointList();
     const std::vector<TGPoint>& PointList() const { return mPoints; }
     TGRect PointsBox() const { return mPointsBox; }
     TGPoint GetBBoxCtr() const { return mPointsBox.MidPt(); }
-    /// A star on each point in view; where they crowd, on some of them.
+    /// Draws a star on each visible point, or only on some if there are very many.
     void DrawPtList(TGStrokeworks* env) const;
 
-    /// Whether a transformation would reach the object.
+    /// Whether a transformation would change the object.
     bool ObjectIsIn(const TGObject& object) const;
-    /// Lists those objects anew.
+    /// Updates the list of these objects.
     void BuildStretchList();
     const std::vector<aStretchObject>& StretchList() const { return mStretchList; }
-    /// How many it would reach if they were not locked.
+    /// Returns how many objects don't change only because they are locked.
     size_t LockedObjects() const;
-    /// Whether something on the stretch list may be measured by running dimensions.
+    /// Whether running dimensions may measure an object on the stretch list.
     bool LeavesRunningNumbers() const;
-    /// Whether angles or radii of the stretch list keep numbers that are no longer true.
+    /// Whether angle or radius dimensions on the stretch list would keep numbers that become wrong.
     bool LosesMeasures() const;
-    /// Whether bricks stay because the area holds only some of those that were laid together.
+    /// Whether bricks don't change because the area contains only part of their brickwork.
     bool LeavesBricks();
-    /// Says what the edge of the area cuts, and what therefore stays; empty when there is nothing.
+    /// Returns a text about objects that the area cuts, and that therefore don't change, or an empty string.
     QString WhatIsCut();
-    /// Names the layers, with why; empty when there are none.
+    /// Returns a text that names the layers that don't change, and says why, or an empty string.
     QString LayersThatStay() const;
 
     // Changing objects (StretchObjects.cpp)
 
-    /// In place. What is not `final` is only a ghost, and may be rough.
+    /// Changes the object itself. Without `final`, it is only a ghost, which may be approximate.
     void StretchObject(TGObject& object, double scale, bool final) const;
-    /// Changes the objects of the stretch list in one undo step; false, and no step, when there are none.
+    /// Changes the objects on the stretch list in one undo step. Returns false, and opens none, if the list
+    /// is empty.
     bool PlaceStretch();
 
 protected:
     virtual void TransformPt(TGPoint&) const {}
     virtual void TransformWholeObj(TGObject&) const {}
 
-    // The rules by kind. Each hands what lies wholly inside to TransformWholeObj.
+    // The rules for each kind of object. They pass objects that are completely inside to TransformWholeObj.
 
-    /// For a dimension with all its ends inside. With `rebuild` set, the object is to be left alone: it is
-    /// built anew from its transformed ends.
+    /// For a dimension with all its ends inside. If this sets `rebuild`, it must not change the object, which
+    /// is then rebuilt from its transformed ends.
     virtual void TransformDimLineObj(TGObject& dimension, bool& rebuild) const;
     virtual void TransformPointObj(TGObject& point) const { TransformWholeObj(point); }
     virtual void StretchEntireDimensionGroup(TGObject& group, double scale, bool final) const;
-    /// A rectangle of any kind that crosses the edge becomes a polygon.
+    /// Converts a rectangle of any kind that crosses the edge to a polygon.
     virtual void TransformRectAsPoly(TGObject& rect) const;
     virtual void TransformRectObj(TGObject& rect) const;
     virtual void TransformRtRectObj(TGObject& rect) const;
-    /// For the kinds that cannot be stretched, and stay unless their whole box is inside.
+    /// For kinds that can't be stretched. They only change if their bounds are completely inside.
     virtual void TransformAnyObj(TGObject& object) const;
     virtual void TransformArcObj(TGObject& arc) const;
     virtual void TransformBitmap(TGObject& bitmap, bool /*final*/) const { TransformAnyObj(bitmap); }
 
-    // What such rules are made of.
+    // Helpers for these rules.
 
     void StretchLineObj(TGObject& line, double scale) const;
     void StretchThePoly(TGObject& polygon) const;
     void StretchTheHatch(TGObject& hatch) const;
-    /// A node takes its control points along.
+    /// Control points move with their node.
     void StretchTheBez(TGObject& path) const;
     /// See OwnPoints.h.
     void StretchByOwnPoints(TGObject& object, std::vector<TGPoint> points) const;
     void StretchByLeadingPart(TGObject& object, TGObject& leading, double scale, bool final) const;
     void StretchMembers(TGObject& group, double scale, bool final) const;
-    /// The object becomes a polygon first; a Bezier first.
+    /// Convert the object to a polygon, or to a Bezier, before stretching it.
     void StretchAsPoly(TGObject& object) const;
     void StretchAsBez(TGObject& curve) const;
-    /// A quarter that lies along the axes stays one; any other arc keeps its shape.
+    /// A quarter arc that is aligned with the axes stays one. Other arcs keep their shape.
     void HandleArcStretch(TGObject& arc, TGPoint moving, TGPoint fixed) const;
     TGPoint Transformed(TGPoint point) const;
 
-    /// The object takes the other's kind and shape, and stays what it was to its list and to the tools.
+    /// Gives the object the kind and the shape of the other one. It keeps its identity in the list, and the
+    /// data that tools have stored.
     static void Become(TGObject& object, TGObject other);
 
 private:
@@ -158,12 +161,12 @@ private:
     std::vector<TGPoint> mPoints;
     TGRect mPointsBox;
     std::vector<aStretchObject> mStretchList;
-    SharedWitnesses mWitnesses; ///< of what lies at the area
+    SharedWitnesses mWitnesses; ///< the extension lines of dimensions at the area
     StayingEnds mStayingEnds;
-    MeasuredShapes mShapes; ///< what the dimensions of the stretch list measure
+    MeasuredShapes mShapes; ///< the shapes that dimensions on the stretch list measure
 };
 
-/// A group with a dimension line, and the places of both extension lines behind it.
+/// Whether the object is a group of a dimension line and both extension lines, which may be empty.
 bool IsLinearDimensionGroup(const TGObject& object);
-/// A group whose members are stretched one by one.
+/// Whether the object is a group whose members are stretched one by one.
 bool IsLooseGroup(const TGObject& object);
