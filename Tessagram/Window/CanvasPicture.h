@@ -36,6 +36,8 @@ public:
     /// Returns the pixels that will be repainted.
     QRect Invalidate(const TGRect& rect, const CanvasView& view);
     void InvalidateAll() { mStale = mArea; }
+    /// Forgets everything that was painted, but keeps the memory for the next picture.
+    void Clear() { mArea = {}, mStale = mMissing = {}; }
 
     /// Whether this is the first picture at a new zoom and will take longer than this. Then show the previous
     /// one scaled instead. Never put off any other picture, or nothing is painted while the user keeps

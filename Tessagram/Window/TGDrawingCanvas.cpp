@@ -219,7 +219,7 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     if (hasHandles())
         mHandles.Show(mView, sizeInPixels());
     else
-        mHandles = CanvasPicture(Qt::transparent);
+        mHandles.Clear();
     const QRegion before = stale();
     if (!deadline.isForever() && mDrawing.IsBetterPutOff(kPaintingTime))
         mDrawing.FillMissing();
