@@ -35,7 +35,7 @@ constexpr StyleRow kStyles[] = {
     {kOvalDrawMode, {{"OvalByCorners", "By Corners"}, {"OvalByCenterLine", "By Center Line"}}},
     {kRectCrissCross,
      {{"RectPlain", "Plain"}, {"RectOneDiagonal", "One Diagonal"}, {"RectBothDiagonals", "Both Diagonals"}}},
-    {kInteractiveFixed, {{"Interactive", "Interactive"}, {"Fixed", "Fixed"}}},
+    {kInteractiveFixed, {{"Interactive", "Follow the Pointer"}, {"Fixed", "Fixed Size"}}},
     {kClickChoice, {{"TwoClicks", "Two Clicks"}, {"MultipleClicks", "Multiple Clicks"}}},
     {kClickChoiceOrMarquee,
      {{"TwoClicks", "Two Clicks"}, {"MultipleClicks", "Multiple Clicks"}, {"Marquee", "Marquee"}}},

@@ -183,8 +183,8 @@ const ProceduralTool kSlotTool({
             dialog.check({"mDoBeziers", "Place as one path, not as lines and arcs"}, set.DoBeziers);
         },
     .help = {.purpose = "Draws a slot with round ends along a center line.",
-             .steps = {"Set the radius in the options, or choose Interactive at the bottom of the window to "
-                       "set it with a click.",
+             .steps = {"Set the radius in the options, or choose Follow the Pointer at the bottom of the "
+                       "window to set it with a click.",
                        "Drag from the center of one end to the center of the other, or click both.",
                        "If the radius is not fixed, click at that distance from the second center."},
              .keys = {"Tap Alt while dragging to start from the middle of the slot.",
