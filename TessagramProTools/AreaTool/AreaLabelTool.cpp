@@ -132,9 +132,8 @@ public:
             return false;
         const std::optional<FloodRegion> region = FindClosedArea(mDB, click, FloodDoors::closed);
         if (region && region->endsAtDoor)
-            SayUntilNextPress(
-                kSwingBoundsRoom +
-                u": drag a frame over the whole room, or draw a shape around it and click that"_qs);
+            SayUntilNextPress(kSwingBoundsRoom +
+                              u": choose Drag a Frame, or trace the room with a polygon and click that"_qs);
         return region && Measure(region->outline, region->layerList);
     }
 
@@ -176,9 +175,10 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
-    .tip = "Drag a frame over a room to write its size and area into it; Alt draws the frame at any angle. "
-           "To click a shape or a closed room instead, choose Click an Area at the bottom of the window. The "
-           "numbers do not update; for that, use Object ▸ Construct ▸ Live Area.",
+    .tip = "Drag from one corner of a room to the opposite corner to write its size and area into it; Alt "
+           "draws the frame at any angle. To click a shape or a closed room instead, choose Click an Area at "
+           "the bottom of the window. The numbers do not update; for that, use Object ▸ Construct ▸ Live "
+           "Area.",
     .row = ToolRow::measure,
     .place = 3,
     .image = ":/TessagramProTools/Tools/AreaLabel.svg",

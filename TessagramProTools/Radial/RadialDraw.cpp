@@ -49,6 +49,8 @@ bool RadialDuplicateDraw::EditAngleOrNbr(FernCompleteCircleEdit& edit, double& a
 {
     if (!mSettings.CompleteCircle)
         return RadialDraw::EditAngleOrNbr(edit, angle);
-    SayInStrip(u"The number is for a full circle. For single copies, change the options"_qs);
+    SayInStrip(
+        u"The number includes the original. To fill only a part of the circle, turn off Complete circle "
+        "in the options"_qs);
     return edit.EditAngleInt(angle);
 }

@@ -78,8 +78,8 @@ const ProceduralTool kRadialDuplicateTool({
              .steps = {kHelpSelect, kHelpApex, kHelpFirstRay,
                        "Click where the reference point goes in the first copy."},
              .keys = {kHelpTypeAngle,
-                      "A complete circle needs an angle that divides it evenly. You can type the number of "
-                      "copies instead.",
+                      "A complete circle needs an angle that divides it evenly. You can type the number "
+                      "instead, which includes the original.",
                       kHelpByArc, kHelpKeepApex, kHelpUpright, kHelpEscape}},
 });
 

@@ -55,7 +55,7 @@ TGObject PickForCenterline(TGPtr<TGDB> db, TGPoint point, TGRect& box)
 void SayWhyNoCenterLines(TGPtr<TGDB> db, TGPoint point)
 {
     if (PickShapeOfKind(db, point, {T::rtRect, T::rtArc, T::rOval, T::poly}).NotEmptyObject())
-        SayUntilNextPress(u"For rotated shapes and polygons, use Center Mark"_qs);
+        SayUntilNextPress(u"For this shape, use Center Mark"_qs);
     else
         SayWhyNoCircle(db, point, kTaken);
 }

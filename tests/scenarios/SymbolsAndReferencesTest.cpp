@@ -249,7 +249,7 @@ TEST_F(Referring, TheSameDrawingIsOfferedLayersOfItsOwnTheSecondTime)
     place();
     EXPECT_EQ(Shown(u"plan 3 - Walls"_qs).size(), 1u);
     ASSERT_TRUE(PlaceReference(db, path));
-    EXPECT_TRUE(ToolRemark().startsWith(u"The reference covers what is on “Walls”"))
+    EXPECT_TRUE(ToolRemark().startsWith(u"Objects on “Walls”, “Hidden” are behind the reference"))
         << qPrintable(ToolRemark());
     EXPECT_EQ(AllReferences(db).size(), 4u);
     EXPECT_FALSE(db->FindLayer(u"plan 4 - Walls"_qs)) << "the offer is no preference";

@@ -265,7 +265,7 @@ void SayHowItLies(TGPtr<TGDB> db, const TGObject& reference, const QStringList& 
     QStringList remarks;
     if (!sharedLayers.isEmpty())
         remarks << ReferenceText(
-                       "The reference covers what is on %1: to draw on top of it, use a layer above")
+                       "Objects on %1 are behind the reference. If it hides them, use a layer above")
                        .arg(QLocale().createSeparatedList(sharedLayers));
     const auto mayHideIt = [&](const TGObject& object) { return MayHide(object, reference.Bounds()); };
     const bool isBelow =

@@ -94,8 +94,8 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kTool({
     .id = fwChamferToolID,
     .name = "Chamfer and Trim",
-    .tip = "Click [one line or side of the corner to bevel (for two lines, you can also press beside them, "
-           "pause, and drag across both)], then [the other line or side].",
+    .tip = "Click [one line or side of the corner to bevel], then [the other line or side]. For two lines, "
+           "you can also press beside them, pause, and drag across both.",
     .row = ToolRow::corners,
     .place = 2,
     .image = ":/TessagramPro/Tools/ChamferAndTrim.svg",

@@ -143,10 +143,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwFilletToolID,
     .name = "Fillet and Trim",
-    .tip = "Click [a line, a circle or a shape (with a fixed radius, you can also press beside two lines, "
-           "pause, and drag across both)], then [a second object, to round the corner between the two], and "
-           "[where the arc goes, if the radius is not fixed]. Only lines are trimmed; Alt-click uses a "
-           "circle's radius.",
+    .tip = "Click [one side of the corner to round], then [the other side], and [where the arc goes, if the "
+           "radius is not fixed]. Only lines are trimmed; Alt-click uses a circle's radius.",
     .row = ToolRow::corners,
     .place = 1,
     .image = ":/TessagramPro/Tools/FilletAndTrim.svg",

@@ -304,8 +304,8 @@ const ProceduralTool kDatumTool({
     .id = TGUUID::Literal("709092bd-7549-4ecd-9919-f71810190ced"),
     .name = "Datum",
     .tip = "Click a floor in a section to mark its height from the zero point. While holding the mouse "
-           "button, press Tab to type its text, or Alt to flip the mark. The number does not update when you "
-           "move the zero point.",
+           "button, press Tab to type its text, or Alt to flip the mark. When you move the zero point to "
+           "another floor, the numbers only update if the section is selected.",
     .row = ToolRow::dimensionPoints,
     .place = 2,
     .image = ":/TessagramPro/Tools/Datum.svg",

@@ -122,8 +122,9 @@ void SetCtrMarkToolCursor()
 const ProceduralTool kTool({
     .id = fwCenterMarkToolID,
     .name = "Center Mark",
-    .tip = "Click a shape to mark its center; drag on a circle to rotate the mark, or to a corner of a round "
-           "rectangle to mark the center of that corner. Alt+Shift-click converts a line to a center line.",
+    .tip = "Click a shape to mark its center, or a line to mark its middle; on a slot, click a round end. "
+           "Drag on a circle to rotate the mark, or to a corner of a round rectangle to mark the center of "
+           "that corner. Alt+Shift-click converts a line to a center line.",
     .row = ToolRow::lines,
     .place = 6,
     .icon = DrawCenterMarkToolIcon,

@@ -148,8 +148,8 @@ TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
     Given({GroupOf({leaf, swing})});
     UseDock(-12);
     Click({250, 250});
-    EXPECT_EQ(RemarkOfLastPress(), "The area stops at the swing of a door: drag a frame over the whole "
-                                   "room, or draw a shape around it and click that");
+    EXPECT_EQ(RemarkOfLastPress(), "The area stops at the swing of a door: choose Drag a Frame, or trace "
+                                   "the room with a polygon and click that");
     // A bathtub in the corner doesn't count as a door.
     db->Clear();
     Given(walls);

@@ -94,7 +94,8 @@ TEST_F(RadialTools, DuplicateClosesTheCircleOrMakesItsNumber)
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Clicking(OnRay(-80)); }, {-90, -180, -270});
     ExpectCopies(radialDuplicateToolID, [&] { Beginning(), Typing({"", "3"}); }, {120, 240});
     const auto listen = [] {
-        EXPECT_EQ(ToolRemark(), "The number is for a full circle. For single copies, change the options");
+        EXPECT_EQ(ToolRemark(), "The number includes the original. To fill only a part of the circle, turn "
+                                "off Complete circle in the options");
     };
     ExpectCopies(radialDuplicateToolID,
                  [&] {
