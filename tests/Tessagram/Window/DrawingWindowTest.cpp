@@ -1,6 +1,7 @@
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
 #include "Harness/EventPlayer.h"
+#include "Harness/PaintedRegion.h"
 #include "Harness/Pictures.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -315,8 +316,12 @@ TEST_F(DrawingWindow, HandlesLieOverTheDrawing)
 {
     const TGObjectSpec line = AddLine({200, 200}, {400, 300});
     const QImage without = Picture();
+    EventPlayer(*canvas).Run();
+    PaintedRegion repainted(*canvas);
     line->Select();
-    db->InvalSelectionBuffer();
+    db->InvalSelectionBuffer(line);
+    EventPlayer(*canvas).Run();
+    EXPECT_TRUE(repainted.region.contains(canvas->fromDrawing({201, 199}).toPoint()));
     const QImage with = Picture();
     EXPECT_NE(At(with, {201, 199}), At(without, {201, 199}));
     EXPECT_EQ(At(with, {300, 200}), At(without, {300, 200}));
