@@ -71,7 +71,8 @@ TEST_F(AttributeTools, GradientIsGivenByAClickAndAimedByADrag)
 
     Choose(gradientToolID);
     Click({120, 120});
-    EXPECT_TRUE(window->toolSettingsController()->prompt().contains("without a gradient"));
+    EXPECT_TRUE(window->toolSettingsController()->prompt().startsWith(
+        "A click fills only shapes without a gradient"));
     Undo();
 
     Choose(gradientToolID);
