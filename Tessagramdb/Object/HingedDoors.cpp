@@ -5,6 +5,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 using T = TGObjectType;
@@ -51,7 +52,8 @@ TGPolygonRef Doorway(const TGObject& object)
 {
     const std::vector<TGLine> leaves = ClosedLeaves(object);
     const TGRect opening = DoorwayPlace(object);
-    if (leaves.empty() || !(opening.Width() * opening.Height() > 0))
+    const double area = opening.Width() * opening.Height();
+    if (leaves.empty() || !(area > 0) || !std::isfinite(area)) // read from the file
         return {};
     const TGPoint hinge = leaves.front().p1;
     const TGPoint along = (leaves.size() > 1 ? leaves.back().p1 : leaves.front().p2) - hinge;
