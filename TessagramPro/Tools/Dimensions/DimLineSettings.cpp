@@ -57,16 +57,38 @@ QString NameIn(const auto* row)
     return row ? GetTessagramProLocalizedNSString(QLatin1String(row->name)) : QString();
 }
 
-QVariant Measure()
+QVariant Units()
 {
     const aDimLineRec& set = gDimLineSet;
-    return QVariantList{set.IsEngMeas, set.EngOnTop, int(set.EngChoice), int(set.MetChoice),
-                        set.ENbrDecs,  set.MNbrDecs, set.NbrFracs};
+    return QVariantList{set.IsEngMeas, set.EngOnTop, int(set.EngChoice), int(set.MetChoice)};
+}
+
+/// The decimals, or the smallest fraction, that the user has chosen for each unit; −1 if none. They count
+/// only for that unit, since whole millimeters must not become whole meters.
+std::vector<short> gChosenDecimals(kKilometres + 1, -1);
+aDimLineRec gSuited; ///< the settings as they were last adapted to a drawing
+
+/// Calls `visit` for the metric and for the English unit, with the member that holds its decimals.
+void VisitDecimals(auto visit)
+{
+    visit(ChoiceToEUnits(gDimLineSet.MetChoice), &aDimLineRec::MNbrDecs);
+    const EUnits english = ChoiceToEUnits(gDimLineSet.EngChoice);
+    gDimLineSet.EngChoiceFractional() ? visit(english, &aDimLineRec::NbrFracs)
+                                      : visit(english, &aDimLineRec::ENbrDecs);
+}
+
+void NoteChosenDecimals()
+{
+    VisitDecimals([](EUnits units, auto decimals) {
+        if (gDimLineSet.*decimals != gSuited.*decimals)
+            gChosenDecimals[units] = short(gDimLineSet.*decimals);
+    });
 }
 
 /// Uses the unit and decimals of the drawing's other dimensions, up to the accuracy of the drawing.
 void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
 {
+    NoteChosenDecimals();
     constexpr short kDecimalsBesideFractions = 2;
     const DimDefaults& drawing = db->ToolSettings().dimDefaults[kLinearDimension];
     const TGUnitRecord units(drawing.Units(), std::min(drawing.Accuracy(), db->EffectiveUnits().Accuracy()));
@@ -83,6 +105,11 @@ void MeasureAsTheDrawing(const TGPtr<TGDB>& db)
     set.ENbrDecs = set.MNbrDecs = units.IsFractional()
                                       ? kDecimalsBesideFractions
                                       : short(std::clamp(units.Accuracy(), 0, kMostDimensionDecimals));
+    VisitDecimals([](EUnits each, auto decimals) {
+        if (gChosenDecimals[each] >= 0)
+            gDimLineSet.*decimals = gChosenDecimals[each];
+    });
+    gSuited = set;
 }
 
 bool MeasuresTwice(const TGPtr<TGDB>&)
@@ -92,7 +119,15 @@ bool MeasuresTwice(const TGPtr<TGDB>&)
 }
 
 const StoredSetting kStored("DimLineSet", gDimLineSet);
-FirstValues gFirstMeasure("DimLineSet", {{&Measure, &MeasureAsTheDrawing}});
+const StoredSetting kStoredDecimals([](SettingKeys& keys) {
+    if (!keys.IsReading())
+        NoteChosenDecimals();
+    keys.Where(u"DimLineSetDecimals"_qs, gChosenDecimals, [](const std::vector<short>& read) {
+        return read.size() == gChosenDecimals.size() && std::ranges::max(read) <= kFinestDimensionFraction;
+    });
+    gSuited = gDimLineSet;
+});
+FirstValues gFirstUnits("DimLineSet", {{&Units, &MeasureAsTheDrawing}});
 FirstValues gFirstDual("DimLineSetDual", {{gDimLineSet.DualDims, MeasuresTwice}});
 
 } // namespace

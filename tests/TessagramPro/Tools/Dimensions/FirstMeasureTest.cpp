@@ -2,6 +2,7 @@
 
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 
 namespace {
@@ -48,6 +49,21 @@ TEST_F(FirstMeasure, IsThatOfTheDrawingUntilSomebodyChangesIt)
     ClickThrough({{100, 100}, {172, 100}});
     EXPECT_EQ(Values(), (QStringList{"2540", "[100.00\"]"}));
     Undo();
+
+    // Chosen decimals count only for their unit, also after a restart.
+    gDimLineSet.MNbrDecs = 1;
+    gDimLineSet.ENbrDecs = 0;
+    QVariantMap stored;
+    for (const SettingKeys::Direction direction : {SettingKeys::Writing, SettingKeys::Reading}) {
+        SettingKeys key(direction, stored);
+        LibraryTools().Keys(key);
+    }
+    for (const auto& [units, values] :
+         {std::pair(kMetres, QStringList{"2.58", "[8.45']"}), {kMillimetres, {"2575.3", "[101\"]"}}}) {
+        db->ToolSettings().dimDefaults[kLinearDimension].SetUnits(units);
+        Choose(selectionToolID);
+        EXPECT_EQ(ValuesOf("Dual Dimension, Line", {{100, 100}, {173, 100}}), values);
+    }
 
     gDimLineSet.MetChoice = kMetCentimeters;
     gDimLineSet.MNbrDecs = 0;
