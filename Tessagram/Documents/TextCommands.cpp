@@ -312,6 +312,14 @@ bool ReachesText(TGDrawingDocument& document)
            (CurrentTool() && CurrentTool()->ToolID() != selectionToolID);
 }
 
+/// Without a text, the style can only be turned off: nobody would see that the next texts get it, and its key
+/// is easily pressed for something else.
+template <qint64 command>
+bool ReachesTextOrIsOn(TGDrawingDocument& document)
+{
+    return HasTextAtHand(document) || (ReachesText(document) && IsOn<command>(document));
+}
+
 /// The text size also applies to dimensions.
 bool ReachesTextSize(TGDrawingDocument& document)
 {
@@ -486,10 +494,10 @@ const Commands kCommands{
     Switch<cmdItalic>(),
     Switch<cmdUnderline>(),
     Switch<cmdStrikethrough>(),
-    Switch<cmdOutline>(),
+    Switch<cmdOutline>(ReachesTextOrIsOn<cmdOutline>),
     Switch<cmdShadow>(HasTextAtHand),
-    Switch<cmdCondense>(),
-    Switch<cmdExtend>(),
+    Switch<cmdCondense>(ReachesTextOrIsOn<cmdCondense>),
+    Switch<cmdExtend>(ReachesTextOrIsOn<cmdExtend>),
     Switch<cmdLeftJustify>(CanAlign),
     Switch<cmdCenterJustify>(CanAlign),
     Switch<cmdRightJustify>(CanAlign),

@@ -915,6 +915,22 @@ TEST_F(Writing, TheFontThatIsChosenForAToolIsSavedWithTheDrawing)
     EXPECT_TRUE(document->isEdited());
 }
 
+TEST_F(Writing, WithoutATextTheKeysOfRareStylesOnlyTurnThemOff)
+{
+    for (const auto& [key, command] :
+         {std::pair(Qt::Key_C, cmdCondense), {Qt::Key_E, cmdExtend}, {Qt::Key_O, cmdOutline}}) {
+        const auto isOnAfterKeys = [&] {
+            Keys({Qt::Key_Control, Qt::Key_Shift, key});
+            return extractCommonAttributes(*document).commandsOn.contains(command);
+        };
+        EXPECT_FALSE(isOnAfterKeys()) << command;
+        TGTextStyleRecord style = GetToolTextAttributes(db, CurrentTool());
+        style.DoStyleCommand(command);
+        SetToolTextAttributes(db, CurrentTool(), style);
+        EXPECT_FALSE(isOnAfterKeys()) << command;
+    }
+}
+
 TEST_F(Writing, TheUnnamedStylesOfANewDrawingGoByTheirFont)
 {
     const std::vector<TGTextStyleRecord>& styles = db->GetStyleTable();
