@@ -98,6 +98,14 @@ QString RemarkOfLastPress()
     return gOutlastsEntry ? gRemark : QString();
 }
 
+void SayIfUnseen(TGPtr<TGDB> db, double length)
+{
+    constexpr double kFewestPixels = 2;
+    if (length > 0 && length * db->Zoom() < kFewestPixels)
+        SayUntilNextPress(
+            u"The result can't be seen at this scale and zoom. Zoom in, or undo and change the length"_qs);
+}
+
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     const bool isReached = TGUserDefaults::AllLayers() || object.List() == db->CurrentList();

@@ -50,6 +50,9 @@ inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
 inline const QString kBricksStay =
     QStringLiteral("Bricks and tiles stay as they are: delete them, then draw new ones");
+/// Says that a new object can't be seen if `length`, its size or its distance from the original, is smaller
+/// than two pixels. Otherwise the user tries again, and each attempt adds another object.
+void SayIfUnseen(TGPtr<TGDB> db, double length);
 /// For a visible object on a layer where clicks and frames can't select it.
 void SayWhyOutOfReach(TGPtr<TGDB> db, const TGObjectSpec& object);
 /// Explains why a tool can't change the clicked object. If the tool does not support its kind, `taken` is the

@@ -75,5 +75,6 @@ TGObjectList PickSequenceDelegate::createObjectsForInsertion()
             return giveUp();
         changePicked(picks);
     }
+    SayIfUnseen(db(), std::max(object.Bounds().Width(), object.Bounds().Height()));
     return listOf({object});
 }

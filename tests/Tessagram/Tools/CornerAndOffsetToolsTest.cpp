@@ -159,6 +159,27 @@ TEST_F(CornerTools, AChamferCutsTheCornerOff)
            {LineShape({100, 200}, {200, 200}), LineShape({200, 100}, {200, 200})});
 }
 
+TEST_F(CornerTools, AResultThatNobodyCanSeeIsSaidToBeThere)
+{
+    db->SetEffectiveScale(100);
+    for (const double length : {0.142, 14.2}) { // 5 and 500 mm
+        TGUserDefaults::SetFilletRadius(length);
+        TGUserDefaults::SetChamferDist1(length);
+        TGUserDefaults::SetParOffsetAmt(length);
+        TGUserDefaults::SetLineOffsetAmt(length);
+        for (const TGToolID& tool : {filletToolID, chamferToolID, parallelOffsetToolID, offsetLineToolID}) {
+            db->Clear();
+            Given({level, upright});
+            Choose(tool);
+            Clicks(upperLeft);
+            EXPECT_EQ(Objects().size(), 3u);
+            EXPECT_EQ(ToolRemark().startsWith("The result can't be seen"), length < 1);
+        }
+    }
+    TGUserDefaults::ResetParOffsetAmt();
+    TGUserDefaults::ResetLineOffsetAmt();
+}
+
 TEST_F(CornerTools, TheJointOfTwoWallsIsHealed)
 {
     const Shapes walls = {LineShape({100, 200}, {400, 200}), LineShape({100, 220}, {400, 220}),
