@@ -10,6 +10,7 @@
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <algorithm>
 
@@ -96,12 +97,15 @@ void ExerciseUndo(TGPtr<TGDB> db)
     }
 }
 
-/// After selecting by hand, Tab leads to the numbers of the selection.
+/// After selecting by hand, Tab leads to the numbers of the selection. Moving a selection that lacks the
+/// other layers would tear the drawing apart.
 template <auto select>
 void Select(Document& document)
 {
     ResetOffsets();
     OnDrawing<select>(document);
+    SayUntilNextPress(u"Only the current layer is selected, since Drawing ▸ Edit All Layers is off"_qs,
+                      !TGUserDefaults::AllLayers() && document.DB()->Layers()->size() > 1);
     document.drawingWindowController()->leadTab(TGDrawingWindowController::TabLeadsTo::selection);
 }
 

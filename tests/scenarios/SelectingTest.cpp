@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Platform/Input/Cursor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Edit/Gestures/DragHandlers.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -139,6 +140,20 @@ TEST_F(Selecting, AMarqueeShowsTheHandlesThatItWillLeave)
     Release({450, 250});
     EXPECT_FALSE(hasHandle(kLine.p1));
     EXPECT_TRUE(hasHandle(kBox.BottomRight()));
+}
+
+TEST_F(Selecting, SelectAllSaysThatOtherLayersStay)
+{
+    const auto saysIt = [this] {
+        Keys({Qt::Key_Control, Qt::Key_A});
+        return ToolRemark().startsWith("Only the current layer");
+    };
+    TGUserDefaults::SetAllLayers(false);
+    EXPECT_FALSE(saysIt()) << "there is no other layer";
+    db->AddLayer();
+    EXPECT_TRUE(saysIt());
+    TGUserDefaults::ResetAllLayers();
+    EXPECT_FALSE(saysIt());
 }
 
 TEST_F(Selecting, TheSelectionIsDraggedInOneStep)
