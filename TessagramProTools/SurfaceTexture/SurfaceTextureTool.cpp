@@ -25,12 +25,13 @@ namespace {
 TGTextStyleRecord gSurfaceTextState;
 
 const StoredSetting kStored("SurfaceTextureSetting", gSurfaceTextureSetting);
-FirstValues gFirst("SurfaceTextureSetting", {{gSurfaceTextureSetting.IsMetric, DrawingIsMetric},
-                                             InUnits(gSurfaceTextureSetting.WavinessHgt, 0.8),
-                                             InUnits(gSurfaceTextureSetting.WavinessWidth, 50),
-                                             InUnits(gSurfaceTextureSetting.WavinessWidthCutoff, 0.8),
-                                             InUnits(gSurfaceTextureSetting.RoughnessWidth, 12.5),
-                                             InUnits(gSurfaceTextureSetting.MachiningAllowance, 0.025)});
+FirstValues gFirstUnit("SurfaceTextureSetting", {{gSurfaceTextureSetting.IsMetric, DrawingIsMetric}});
+FirstValues gFirst("SurfaceTextureSettingLengths",
+                   {InUnits(gSurfaceTextureSetting.WavinessHgt, 0.8),
+                    InUnits(gSurfaceTextureSetting.WavinessWidth, 50),
+                    InUnits(gSurfaceTextureSetting.WavinessWidthCutoff, 0.8),
+                    InUnits(gSurfaceTextureSetting.RoughnessWidth, 12.5),
+                    InUnits(gSurfaceTextureSetting.MachiningAllowance, 0.025)});
 const StoredSetting kStoredText("SurfaceTextState", gSurfaceTextState);
 FirstValues gFirstFont("SurfaceTextState", {AsNewTexts(gSurfaceTextState)});
 

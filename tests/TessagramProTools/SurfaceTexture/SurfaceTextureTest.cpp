@@ -109,6 +109,7 @@ TEST_F(SurfaceTextureTool, PlacesASymbolByItselfAndNothingAfterEscape)
 
 TEST_F(SurfaceTextureTool, BeginsInTheUnitsOfTheDrawing)
 {
+    gSurfaceTextureSetting.RoughnessWidth = 20; // a typed length stays, but not its unit
     for (const EUnits units : {kMillimetres, kInches}) {
         db->SetEffectiveUnits__(TGUnitRecord(units, 2));
         Choose(selectionToolID);
