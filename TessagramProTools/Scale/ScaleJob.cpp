@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -69,4 +70,6 @@ void ScaleShapeOrPens(TGObject& object, aScaleWhat what, double factor, TGPoint 
         Scale1ObjectSpecial(object, false, factor, factor, centre);
     if (what != kScaleObjects)
         ScaleObjectPenSize(factor, object);
+    SayUntilNextPress(u"Line weights are scaled, too: the options can turn that off"_qs,
+                      what == kScaleObjectsAndPens);
 }

@@ -1,6 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramProTools/FernworksDRec.h"
 #include "TessagramProTools/Scale/ScaleJob.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -94,6 +95,7 @@ TEST_F(ScaleTool, PensFollowWhenAsked)
         TGObject object = hook.Copy();
         object.SetLineWidth(3);
         ScaleJob(gScaleToolSet, false).ScaleAnObject(object);
+        EXPECT_EQ(ToolRemark().startsWith("Line weights"), what == kScaleObjectsAndPens);
         EXPECT_EQ(object.PenSize(), what == kScaleObjects ? 3 : 6);
         EXPECT_TRUE(SameShape(object, what == kScalePens ? hook : Hook({170, 90}, 2)));
     }
