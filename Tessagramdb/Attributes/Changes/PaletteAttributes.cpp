@@ -5,6 +5,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/ToolFamilies.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -69,5 +70,7 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
         ChangeTools(code, values, [&](const TGPickboardItem& tool) {
             return tool.LogicalToolGroup() == current->LogicalToolGroup();
         });
+    } else if (current && current->ToolID() == selectionToolID) {
+        SayUntilNextPress(u"Nothing is selected. To change all tools, hold Shift"_qs);
     }
 }

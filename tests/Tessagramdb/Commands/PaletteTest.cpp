@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGExternal.h"
 #include "Tessagramdb/Lines.h"
@@ -256,7 +257,9 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         SetCurrentTool(Item(row.current));
         TGUserDefaults::SetToolAttributesScope(row.scope);
         Platform::InputState::SetLiveKeys([&] { return Platform::InputState::KeySet().set(56, row.shift); });
+        SayUntilNextPress({});
         DoSetPenAlpha(&db, alpha /= 2);
+        EXPECT_EQ(ToolRemark().startsWith("Nothing is selected"), row.changed == 0);
         EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha),
                   row.changed);
         EXPECT_EQ(special->PenAlpha() == alpha, row.changed == 6) << "of another palette";
