@@ -60,15 +60,20 @@ private:
     TGObjectSpec pickObject() const { return pick(0, Kinds(kBreakable)).object; }
 
     /// Where several lines meet, the first click may hit a line that does not contain the second point. In
-    /// that case, returns the object that contains both.
+    /// that case, returns the object that contains both, unless the first line ends between the clicks, and
+    /// the second click is only a little beyond that end.
     TGObjectSpec objectOfBothPoints() const
     {
         if (!mFirstHit || ObjectPick(db(), point(1), mFirstHit))
             return mFirstHit;
-        const auto isHit = [this](const TGObject& object) {
+        TGPath path;
+        const TGPoint end = ObjToPath(mFirstHit, path) ? path.TPt(path.FindTValue(point(1))) : point(0);
+        const bool losesItsEnd = LineLength(point(0), end) > LineLength(end, point(1));
+        const auto isHit = [&](const TGObject& object) {
             const bool hasInside = object.Filled() && object.ObjectType() != T::line;
             return std::ranges::count(kBreakable, object.ObjectType()) && !hasInside &&
-                   ObjectPick(db(), point(0), &object) && ObjectPick(db(), point(1), &object);
+                   ObjectPick(db(), point(0), &object) && ObjectPick(db(), point(1), &object) &&
+                   !(losesItsEnd && ObjectPick(db(), end, &object));
         };
         const double aperture = PickAperture(db(), &*mFirstHit);
         TGObjectIterator objects(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);

@@ -110,6 +110,10 @@ TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
     const TGObject left = LineShape({200, 100}, {200, 300}), right = LineShape({300, 100}, {300, 300});
     Expect({level, left, right}, breakToolID, {{200, 200}, {300, 200}},
            {LineShape({100, 200}, {200, 200}), LineShape({300, 200}, {400, 200}), left, right});
+    const TGObject above = LineShape({180, 200}, {300, 200}); // on a longer line
+    Expect({level, above}, breakToolID, {{260, 200}, {320, 200}}, {level, LineShape({180, 200}, {260, 200})});
+    Expect({level, above}, breakToolID, {{260, 200}, {350, 200}},
+           {LineShape({100, 200}, {260, 200}), LineShape({350, 200}, {400, 200}), above});
     Expect({BoxShape(T::rect, {100, 100, 400, 300})}, breakToolID,
            [&] {
                Click({150, 100});
