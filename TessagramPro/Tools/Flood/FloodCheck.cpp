@@ -39,7 +39,11 @@ std::optional<FloodRegion> FloodCheck::FindRegion()
         if (std::optional<FloodRegion> region = GoodScanCheck(direction, stop); region || stop)
             return region;
     }
-    return std::nullopt;
+    if (!mOffScreen || mIsBetweenEdges || mLooksFar)
+        return std::nullopt;
+    mLooksFar = true;
+    mViewRect = TGRect({}, kMaxCoordinate, kMaxCoordinate);
+    return FindRegion();
 }
 
 std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, bool& stop)
@@ -51,9 +55,11 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
         return std::nullopt;
     }
 
+    mIsBetweenEdges = true;
     const double span = nearest->distance - std::prev(nearest)->distance;
     const std::optional<TGRect> view = mOffScreen ? std::nullopt : std::optional(mViewRect);
-    for (auto hit = nearest; hit != hits.end() && !stop; ++hit) {
+    const auto last = mLooksFar ? std::next(nearest) : hits.end();
+    for (auto hit = nearest; hit != last && !stop; ++hit) {
         mEdges.ReadAhead(span);
         FloodTrace trace(mEdges, mOrigin, view);
         if (std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start)) {

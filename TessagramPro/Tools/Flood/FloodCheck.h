@@ -36,6 +36,10 @@ private:
     TGPoint mOrigin;
     TGRect mViewRect;
     bool mOffScreen;
+    bool mIsBetweenEdges = false; ///< in any direction
+    /// Whether the nearest edges outside the window count, since the point is between no two edges in view.
+    /// Farther edges don't: a room with a gap would become as large as the plan.
+    bool mLooksFar = false;
     FloodEdges mEdges;
     std::size_t mStepsInVain = 0;
 };

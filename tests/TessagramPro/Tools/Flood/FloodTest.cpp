@@ -242,6 +242,22 @@ TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
     EXPECT_FALSE(FindClosedArea(db, {150, 150}));
 }
 
+TEST_F(Flood, FindsWallsOutsideTheWindow)
+{
+    db->SetViewRect({100, 100, 200, 200});
+    Given(BoxShape(T::rect, {-1000, -1000, 2000, 2000}));
+    const TGObjectSpec room = Given(BoxShape(T::rect, {50, 50, 500, 500}));
+    const auto area = [this] {
+        const std::optional<FloodRegion> region = FindClosedArea(db, {150, 150});
+        return region ? region->outline.Bounds().Width() : 0;
+    };
+    EXPECT_EQ(area(), 450);
+    room->VirtualDelete(db);
+    for (const TGObject& wall : Lines({{250, 50}, {50, 50}, {50, 500}, {500, 500}, {500, 50}, {300, 50}}))
+        Given(wall);
+    EXPECT_EQ(area(), 0) << "the room is open";
+}
+
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
 {
     std::mt19937 random;
