@@ -41,8 +41,13 @@ void SlideStart(TGPoint& first, TGPoint& second, TGObject& line)
 }
 
 /// The typed values are relative to the previous position of the start, so the end moves with the start.
-void SlideWithTypedValues(EditHandler& handler, TGPoint& first, TGPoint& second, TGObject& line)
+void SlideWithTypedValues(const TGPtr<TGDB>& db, EditHandler& handler, TGPoint& first, TGPoint& second,
+                          TGObject& line)
 {
+    // A typed length alone has moved the end toward the start. The pointer still defines where the line is.
+    constexpr unsigned long kLengthField = 0;
+    if (handler.Locked(kLengthField) && !handler.EditFull() && db->SnappedPt() != first)
+        second = db->SnappedPt();
     const TGPoint way = second - first;
     SlideStart(first, second, line);
     if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) ||
@@ -79,7 +84,7 @@ void SetLineObj(TGPtr<TGDB> db, const TGToolID&, TGPoint& first, TGPoint& second
     if (gPerpTanSnap.PerpObj().NotEmptyObject() || gPerpTanSnap.TanObj().NotEmptyObject()) {
         const std::shared_ptr<EditHandler> handler = db ? db->EditHandler() : nullptr;
         if (handler && handler->IsEditLocked())
-            SlideWithTypedValues(*handler, first, second, line);
+            SlideWithTypedValues(db, *handler, first, second, line);
         else
             SlideStart(first, second, line);
     }
