@@ -2,6 +2,7 @@
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
@@ -44,14 +45,16 @@ Search SearchFor(TGSnapType type)
 }
 
 /// Whether the held key applies to the first point of a line, which has no direction yet that could be
-/// perpendicular or tangent to anything.
+/// perpendicular or tangent to anything. Once the line has begun there, it stays perpendicular or tangent.
 bool BeginsOnObject(const TGPtr<TGDB>& db, const TGPoint& point)
 {
+    if (gTGAction & kEditingSession)
+        return (TestSnap(TGSnapType::perpendicular) && gPerpTanSnap.PerpendicularSnap()) ||
+               (TestSnap(TGSnapType::tangent) && gPerpTanSnap.TangentSnap());
     SetSnapPickOn(false); // picks at the point itself, not at the last snapped point
     const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
     TGObject under;
-    return !(gTGAction & kEditingSession) &&
-           (PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under));
+    return PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under);
 }
 
 /// Snaps as the drawing does without a snap key.

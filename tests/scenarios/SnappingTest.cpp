@@ -30,7 +30,14 @@ TEST_F(Scenario, ThePointerShowsThatASnapKeyFoundNothing)
     EXPECT_FALSE(db->LastSnap().keyMissed) << "a line may begin there";
     Move({300, 140});
     EXPECT_TRUE(db->LastSnap().keyMissed);
+    Click({300, 151});
+    Move({400, 100});
+    EXPECT_FALSE(db->LastSnap().keyMissed) << "the line is tangent";
     LetGo(Qt::Key_T);
+    Hold(Qt::Key_P, "p");
+    EXPECT_TRUE(db->LastSnap().keyMissed) << "but not perpendicular to anything";
+    LetGo(Qt::Key_P);
+    Key(Qt::Key_Escape);
     Click({100, 100});
     Hold(Qt::Key_T, "t");
     Move({300, 151});
