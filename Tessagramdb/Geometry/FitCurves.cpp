@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/FitCurves.h"
 
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/CubicFit.h"
 
 #include <algorithm>
@@ -175,5 +176,6 @@ TGPolygonRef ThinPoly(const TGPolygonRef& polygon, double tolerance)
         }
     }
     thinned.Append(polygon.back());
-    return thinned;
+    constexpr int kFewestOfClosed = 4; // a triangle
+    return polygon.KindOfClosed(kCoincidence) && thinned.size() < kFewestOfClosed ? polygon : thinned;
 }

@@ -118,6 +118,7 @@ TEST(FitCurves, TracesAreThinned)
 
     const std::vector<TGPoint> loop{{0, 0}, {5, 1}, {9, 0}, {5, -1}, {0, 0}};
     EXPECT_THAT(DouglasPeucker(loop, 2), ElementsAre(TGPoint(0, 0), TGPoint(9, 0), TGPoint(0, 0)));
+    EXPECT_EQ(ThinPoly(TGPolygonRef(loop), 2).Vertices(), loop) << "a shape does not become a line";
 
     // The result still passes close to every point.
     const std::vector<TGPoint> wave = Wave(5000);
