@@ -11,6 +11,7 @@
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Geometry/TangentArc.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -52,14 +53,18 @@ TGObject Arc(const Circle& circle, double start, double sweep)
 
 using Ways = std::vector<TGLine>;
 
-/// Replaces the line by these parts. If there are none, the line stays as it is.
+/// Replaces the line by these parts. If there are none, the line stays as it is. Where it is split, there are
+/// no arrowheads.
 void ReplaceLine(TGPtr<TGDB> db, const TGObjectSpec& line, const Ways& ways)
 {
     if (ways.empty())
         return;
     std::vector<TGObject> pieces;
-    for (const TGLine& way : ways)
+    for (const TGLine& way : ways) {
         pieces.emplace_back(line->Copy()).SetLine(way);
+        if (ways.size() > 1)
+            KeepOuterHeads(*line, pieces.back());
+    }
     ReplaceKeepingSelection(db, line, pieces);
 }
 

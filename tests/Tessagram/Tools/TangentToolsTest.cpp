@@ -31,6 +31,26 @@ TEST_F(TangentTools, ACircleLiesInATriangleOrBesideIt)
             LineShape({200, 320}, {200, 240}), CircleShape({240, 240}, 40)});
 }
 
+TEST_F(TangentTools, ALineThatACircleSplitsKeepsItsArrowheadsAtTheEnds)
+{
+    CPreferenceManager::Set("ThreeLineCircle_TrimSetting", 1);
+    Shapes lines = {LineShape({200, 200}, {360, 200}), LineShape({360, 200}, {200, 320}),
+                    LineShape({200, 320}, {200, 260})};
+    for (TGObject& line : lines) {
+        line.SetArrowAtStart(true);
+        line.SetArrowAtEnd(true);
+    }
+    Given(lines);
+    Choose(threeLineCircleToolID);
+    Clicks({{300, 200}, {280, 260}, {200, 290}, {245, 235}});
+    std::vector<std::pair<bool, bool>> heads;
+    for (const TGObject& object : Objects())
+        heads.emplace_back(object.ArrowAtStart(), object.ArrowAtEnd());
+    heads.resize(5); // without the circle
+    EXPECT_EQ(heads, (std::vector<std::pair<bool, bool>>{
+                         {true, false}, {false, true}, {true, false}, {false, true}, {true, true}}));
+}
+
 TEST_F(TangentTools, ACircleFillsTheGapBetweenThree)
 {
     const Shapes circles = {CircleShape({140, 200}, 20), CircleShape({200, 300}, 60),
