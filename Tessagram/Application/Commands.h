@@ -9,8 +9,9 @@
 //         {.number = cmdExport, .fill = FillExport, .items = {cmdTranslator, cmdLastTranslator}},
 //     };
 //
-// Keyboard shortcuts are defined by the key commands. The text editor, the tool and the pane with the
-// keyboard focus can handle a command before its handler does: see TGCommandTarget.h.
+// The number of a command is a row of MenuCommandTable.inc, its keyboard shortcut a row of
+// DefaultKeyCommands.cpp. The text editor, the tool and the pane with the keyboard focus can handle a command
+// before its handler does: see TGCommandTarget.h.
 
 #include "Tessagram/Documents/DocumentFunction.h"
 #include "Tessagramdb/Commands/MenuCommands.h"

@@ -95,6 +95,8 @@ public:
     TGPtr<TGDBCanvas> Canvas() const;
     Platform::UndoManager* UndoManager() const;
     int DocumentType() const;
+    /// Saved with the drawing. New settings of a drawing go here, each under its own key: older programs open
+    /// the file and keep what they don't know. They refuse a file with a new FormatVersion.
     QVariantMap& DocumentDictionary();
     QString GetFileName() const;
     std::shared_ptr<TGFileTranslatorBase> Translator() const;

@@ -27,6 +27,9 @@ class TGPenRecord;
 class TGShadow;
 class TGTextOnPath;
 
+// Nothing in the program calls these classes, which are an interface for plug-ins: drawings are not saved in
+// this form. For a new field in the file, see TGDB::DocumentDictionary().
+
 /// The root of a drawing in dictionary form, and its tables. Everything that is used in several places is
 /// stored once in a table, under a key; the places contain only the key.
 class DictionaryAdapterBase
