@@ -145,6 +145,7 @@ TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
     Press(Qt::CTRL | Qt::Key_Z);
     EXPECT_EQ(Objects(), 1u);
     EXPECT_TRUE(document->isEdited()) << "the file has what was undone";
+    Press(Qt::CTRL | Qt::Key_A);
     Press(Qt::CTRL | Qt::Key_S);
     Press(Qt::CTRL | Qt::Key_W);
     EXPECT_FALSE(document);
@@ -152,6 +153,7 @@ TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
     Open(Path("house.tx10"));
     ASSERT_TRUE(document);
     EXPECT_FALSE(document->isEdited());
+    EXPECT_EQ(Drawing().CountSelected(), 0u) << "the arrow keys would move it";
     EXPECT_TRUE(SamePicture(Picture(Drawing()), before, "reopened"));
     EXPECT_EQ(OpenDocument(Path("house.tx10")), document);
 }
