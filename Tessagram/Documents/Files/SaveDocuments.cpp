@@ -58,7 +58,8 @@ ChangedFile AskAboutChangedFile(const QString& path)
 }
 
 /// Saving discards the redo steps; saving a copy or exporting does not. `known` is the state of the file that
-/// may be replaced. If the file has a different state, before or after writing the data, asks the user.
+/// may be replaced. If the file has a different state, before or after writing the data, asks the user. If it
+/// can't be written, lets the user choose another one.
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -90,6 +91,8 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
             NoteRecentFile(document.filePath());
             return true;
         }
+        if (answer == ChangedFile::replace) // the file can't be written there, as the user was told
+            answer = ChangedFile::saveElsewhere;
     }
     return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document);
 }
