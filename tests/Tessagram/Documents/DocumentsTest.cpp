@@ -232,7 +232,12 @@ TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndIsSavedElsewhere)
     DrawLine();
     QDir(Path("disk")).removeRecursively();
     const AlertAnswers answers({"Save There", "OK", "Save There", "OK"});
-    EXPECT_FALSE(SaveElsewhere([] { QApplication::activeModalWidget()->close(); }));
+    EXPECT_FALSE(SaveElsewhere([] {
+        auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+        EXPECT_EQ(panel->directory(), QDir::home());
+        EXPECT_EQ(panel->findChild<QLineEdit*>()->text(), "house.tx10");
+        panel->reject();
+    }));
     ASSERT_EQ(answers.Texts().size(), 2);
     EXPECT_EQ(answers.Texts().back(), "“house.tx10” cannot be saved.\nNo such file or directory");
     EXPECT_TRUE(document->isEdited());
