@@ -149,8 +149,8 @@ bool TGDocument::hasNewChanges() const
 /// the time.
 TGDocument::Display TGDocument::DisplayOf(const TGDB& db)
 {
-    return {{db.RulerOn(), db.GridOn(), db.GuidelinesVisible(), db.SidebarVisible(), db.ShowPosition(),
-             db.PositionMode(), db.ObjectSnap(), db.GridSnap(), db.SnapAllVisibleLayers(),
+    return {{db.RulerOn(), db.GridOn(), db.WYSIWYG(), db.GuidelinesVisible(), db.SidebarVisible(),
+             db.ShowPosition(), db.PositionMode(), db.ObjectSnap(), db.GridSnap(), db.SnapAllVisibleLayers(),
              int(db.CurrentLayerIndex())},
             db.CurrentSheet()};
 }

@@ -89,7 +89,7 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
-    using Display = std::pair<std::array<int, 10>, TGUUID>;
+    using Display = std::pair<std::array<int, 11>, TGUUID>;
 
     static Display DisplayOf(const TGDB& db);
     void forgetSettingChanges();

@@ -116,11 +116,12 @@ TEST_F(Saving, WhatTheWindowShowsIsNoChangeAndStillSaved)
 {
     SaveAs(cmdSaveAs, u"house.tx10"_qs);
     const auto shown = [](const TGDB& drawing) {
-        return std::vector<bool>{drawing.GridOn(), drawing.RulerOn(), drawing.GuidelinesVisible(),
-                                 drawing.SidebarVisible(), drawing.ShowPosition()};
+        return std::vector<bool>{
+            drawing.GridOn(),         drawing.RulerOn(),      drawing.GuidelinesVisible(),
+            drawing.SidebarVisible(), drawing.ShowPosition(), drawing.WYSIWYG()};
     };
     for (const qint64 command : {cmdToggleGrid, cmdToggleRulers, cmdShowHideGuideLines, cmdToggleSidebar,
-                                 cmdShiwHidePositionIndicator}) {
+                                 cmdShiwHidePositionIndicator, cmdWYSIWYGLineWeights}) {
         PerformCommand(command, document);
         EXPECT_FALSE(document->isEdited());
         Save();
