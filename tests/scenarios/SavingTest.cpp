@@ -286,6 +286,22 @@ TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
     EXPECT_EQ(Content(files[1]), before);
 }
 
+TEST_F(Saving, NoDrawingReplacesTheFileOfAnotherWindow)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"part.tx10"_qs);
+    const QByteArray part = Content(u"part.tx10"_qs);
+    Show(NewDocument());
+    for (const qint64 command : {cmdSaveAs, cmdSaveCopy}) {
+        const AlertAnswers answers({u"&Yes"_qs, u"OK"_qs});
+        SaveAs(command, u"part.tx10"_qs);
+        EXPECT_EQ(answers.Texts().value(1),
+                  u"“part.tx10” is open in another window.\nChoose another name."_qs);
+    }
+    EXPECT_EQ(Content(u"part.tx10"_qs), part);
+    EXPECT_TRUE(document->filePath().isEmpty());
+}
+
 TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
 {
     db->AddLayer();
