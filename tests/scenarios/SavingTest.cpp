@@ -41,6 +41,7 @@ struct Saving : ProceduralScenario
         player->Do([&] {
             auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
             ASSERT_TRUE(panel);
+            panel->selectFile(Path(name)); // otherwise, the drawing's own file stays selected
             panel->findChild<QLineEdit*>()->setText(Path(name));
             static_cast<QDialog*>(panel)->accept();
         });
@@ -300,6 +301,25 @@ TEST_F(Saving, NoDrawingReplacesTheFileOfAnotherWindow)
     }
     EXPECT_EQ(Content(u"part.tx10"_qs), part);
     EXPECT_TRUE(document->filePath().isEmpty());
+}
+
+TEST_F(Saving, DrawingsOfOneNameShowTheFoldersInWhichTheyDiffer)
+{
+    const auto savePlan = [this](const QString& year) {
+        QDir(folder.path()).mkpath(year + u"/house"_qs);
+        SaveAs(cmdSaveAs, year + u"/house/plan.tx10"_qs);
+        return window;
+    };
+    const TGDrawingWindowController* const last = savePlan(u"2025"_qs);
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10[*]"_qs);
+    Show(NewDocument());
+    const TGDrawingWindowController* const current = savePlan(u"2026"_qs);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10 (2025/house)[*]"_qs);
+    EXPECT_EQ(current->windowTitle(), u"plan.tx10 (2026/house)[*]"_qs);
+    SaveAs(cmdSaveAs, u"section.tx10"_qs);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10[*]"_qs);
 }
 
 TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
