@@ -333,6 +333,8 @@ void SamplePlan::DrawFloors()
         .Fill(Gray(0.97))
         .Hatch(LineHatch({0, pi / 2}, 0.4 * kMetre, 0.25, joints))
         .Rect(terrace);
+    // Hides the grid in doorways and below the tiles, too.
+    Pen(kPen).WithoutLine().Fill(kWhiteColor()).Rect(TGRect(At(0, 0), At(kWidth, kDepth)));
     for (const Room& room : kRooms) {
         Pencil floor = Pen(0.25, joints).ShowArea();
         if (&room == &kBath)

@@ -88,8 +88,8 @@ public:
     };
     /// All pictures painted until now.
     PictureTally Pictures() const;
-    /// Limits the resolution of pictures, in pixels for one base unit. With 0, pictures are only counted, not
-    /// painted.
+    /// Limits the resolution of pictures, in pixels for one base unit, and saves them as JPEG in PDF files.
+    /// With 0, pictures are only counted, not painted.
     void LimitPictures(double pixelsPerUnit);
     /// Call this before rendering a picture of this area. Returns the fraction of the resolution of ToPixels
     /// that the picture may have.

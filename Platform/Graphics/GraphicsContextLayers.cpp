@@ -109,6 +109,7 @@ GraphicsContext::PictureTally GraphicsContext::Pictures() const
 void GraphicsContext::LimitPictures(double pixelsPerUnit)
 {
     d->budget.mostPerUnit = pixelsPerUnit;
+    d->devicePainter.setRenderHint(QPainter::LosslessImageRendering, false);
 }
 
 double GraphicsContext::PictureDetail(const QRectF& rect)

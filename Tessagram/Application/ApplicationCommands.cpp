@@ -5,6 +5,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplication.h"
 #include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -16,15 +17,16 @@ namespace {
 void FillWindows(QMenu& menu)
 {
     qint64 command = cmdFirstDocumentWindow;
-    for (const TGDBDocument* const document : TGDBDocument::OpenDocuments()) {
-        const QPointer<QWidget> window = document->Window();
+    for (const TGDBDocument* const each : TGDBDocument::OpenDocuments()) {
+        const auto* const document = dynamic_cast<const TGDocument*>(each);
+        const QPointer<QWidget> window = document ? document->Window() : nullptr;
         if (!window || !window->isVisible())
             continue;
         const auto show = [window] {
             if (window)
                 BringToFront(*window);
         };
-        CheckMenuItem(*AddMenuItem(menu, document->DisplayName(), command++, show),
+        CheckMenuItem(*AddMenuItem(menu, document->distinctName(), command++, show),
                       document == FrontDocument());
     }
 }

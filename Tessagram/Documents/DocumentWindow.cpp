@@ -19,11 +19,11 @@ DocumentWindow::DocumentWindow(TGPtr<TGDBDocument> document) : mDocument(documen
 
 void DocumentWindow::synchronizeWindowTitleWithDocumentName()
 {
-    if (!mDocument)
+    const auto* const document = dynamic_cast<const TGDocument*>(mDocument.Get());
+    if (!document)
         return;
-    setWindowTitle(mDocument->DisplayName() + "[*]");
-    if (const auto* const document = dynamic_cast<const TGDocument*>(&*mDocument))
-        setWindowFilePath(document->filePath()); // also used by plug-ins
+    setWindowTitle(document->distinctName() + "[*]");
+    setWindowFilePath(document->filePath()); // also used by plug-ins
 }
 
 void DocumentWindow::closeEvent(QCloseEvent* event)

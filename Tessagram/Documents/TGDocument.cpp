@@ -91,6 +91,23 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mTranslator = std::move(translator);
     mDisplayName = QFileInfo(path).fileName();
     mFileState = state;
+    for (TGDBDocument* const each : OpenDocuments()) // another title may have to show its folder
+        if (auto* const document = dynamic_cast<TGDocument*>(each))
+            document->markEditedSoon();
+}
+
+QString TGDocument::distinctName() const
+{
+    const auto endsLikeAnother = [this](int parts) {
+        const QString end = mFilePath.section(u'/', -parts);
+        return FindDocument([&](const TGDocument& other) {
+            return other.mFilePath != mFilePath && other.mFilePath.section(u'/', -parts) == end;
+        });
+    };
+    int parts = 1;
+    while (endsLikeAnother(parts))
+        ++parts;
+    return parts == 1 ? mDisplayName : u"%1 (%2)"_qs.arg(mDisplayName, mFilePath.section(u'/', -parts, -2));
 }
 
 Platform::FileState TGDocument::fileState() const
@@ -149,8 +166,8 @@ bool TGDocument::hasNewChanges() const
 /// the time.
 TGDocument::Display TGDocument::DisplayOf(const TGDB& db)
 {
-    return {{db.RulerOn(), db.GridOn(), db.GuidelinesVisible(), db.SidebarVisible(), db.ShowPosition(),
-             db.PositionMode(), db.ObjectSnap(), db.GridSnap(), db.SnapAllVisibleLayers(),
+    return {{db.RulerOn(), db.GridOn(), db.WYSIWYG(), db.GuidelinesVisible(), db.SidebarVisible(),
+             db.ShowPosition(), db.PositionMode(), db.ObjectSnap(), db.GridSnap(), db.SnapAllVisibleLayers(),
              int(db.CurrentLayerIndex())},
             db.CurrentSheet()};
 }
@@ -241,8 +258,8 @@ void TGDocument::remindToSave()
     mEditedSince = now; // the timer continues during the question
     const TGPtr<TGDBDocument> self(this);
     const bool save =
-        TGStandardAlert2(1, LocalizedText(QStringLiteral("“%1” has unsaved changes.")).arg(DisplayName()), {},
-                         LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
+        TGStandardAlert2(1, LocalizedText(QStringLiteral("“%1” has unsaved changes.")).arg(distinctName()),
+                         {}, LocalizedText(QStringLiteral("Save")), LocalizedText(QStringLiteral("Not Now")));
     if (save && self)
         SaveDocument(*this);
 }

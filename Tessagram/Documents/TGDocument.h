@@ -57,6 +57,9 @@ public:
     Platform::FileState fileState() const;
     /// Whether somebody else has written or deleted the file. Only for a document with a file.
     bool isFileChanged() const;
+    /// The name for titles and questions. While another open document has the same name, adds the folders
+    /// that distinguish them.
+    QString distinctName() const;
     /// For a document without a file.
     void setDisplayName(const QString& name) { mDisplayName = name; }
 
@@ -89,7 +92,7 @@ protected:
     void markEditedSoon() { mMarkTimer.start(0); }
 
 private:
-    using Display = std::pair<std::array<int, 10>, TGUUID>;
+    using Display = std::pair<std::array<int, 11>, TGUUID>;
 
     static Display DisplayOf(const TGDB& db);
     void forgetSettingChanges();

@@ -97,7 +97,6 @@ void TGDB::SetWYSIWYG(bool on)
     if (!ValidScribble())
         return;
     mImpl->wysiwyg = on;
-    NoteChange();
     PostStateChangeNotification__(QStringLiteral("TGDBWYSIWYGVisibilityChangedNotification"));
     InvalWindow();
 }

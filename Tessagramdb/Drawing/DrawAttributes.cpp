@@ -24,7 +24,7 @@ struct PenPaint
     explicit PenPaint(const TGAttributeRec& attributes)
         : pattern(TGObject::gLGray || TGObject::gLayerForceGrayPat ? *kGrayPat() : *attributes.PenPattern()),
           color(gPaintingHandles ? TGColor(TGUserDefaults::HiliteColor()) : *attributes.PenColor()),
-          alpha(TGUserDefaults::HideTransparency() ? 1 : attributes.PenAlpha())
+          alpha(IsHiddenHere(TGUserDefaults::HideTransparency()) ? 1 : attributes.PenAlpha())
     {
     }
 
@@ -38,6 +38,12 @@ struct PenPaint
 bool DrawsOnScreen(const TGStrokeworks* env)
 {
     return !Printing() && env->Context() && env->Context()->DrawsToScreen();
+}
+
+bool IsHiddenHere(bool setting)
+{
+    // Despite its name, the switch applies to everything that the View menu hides.
+    return setting && !Printing() && !TGObject::kOverrideHiddenHatchSetting;
 }
 
 bool DrawsOnDarkSheet(const TGStrokeworks* env)
@@ -111,7 +117,7 @@ void SetFillAttributes(TGStrokeworks* env, const TGSharedResource<TGAttributeRec
     const TGSharedResource<TGPattern>& pattern = attributes->FillPattern();
     if (!pattern || TGObject::gLayerForceGrayPat)
         return env->SetFillColor(white, 0);
-    const double alpha = TGUserDefaults::HideTransparency() ? 1 : attributes->FillAlpha();
+    const double alpha = IsHiddenHere(TGUserDefaults::HideTransparency()) ? 1 : attributes->FillAlpha();
     if (pattern->PatternType() == TGPattern::kImage)
         env->SetFillPattern(pattern->GetImage(), alpha);
     else

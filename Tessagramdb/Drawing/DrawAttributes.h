@@ -15,6 +15,9 @@ extern bool gPaintingHandles;
 /// Whether this draws on the screen. For printing and export, nothing is too small to be drawn, and the
 /// background is never dark.
 bool DrawsOnScreen(const TGStrokeworks* env);
+/// Whether something is hidden here by this setting of the View menu, such as TGUserDefaults::HideShadows().
+/// Paper, files and pictures for other programs show everything.
+bool IsHiddenHere(bool setting);
 /// Whether this draws on a dark background, so that light and dark colors are swapped.
 bool DrawsOnDarkSheet(const TGStrokeworks* env);
 /// Returns the color in which a color of the drawing is shown there.

@@ -142,7 +142,7 @@ void DrawGradientObject(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, c
 void DrawArrowsAlpha(TGStrokeworks* env, TGMethodTable::DrawProcedure draw, const TGObject* object,
                      const TGSharedResource<TGShadow>& shadow)
 {
-    const bool opaque = TGUserDefaults::HideTransparency();
+    const bool opaque = IsHiddenHere(TGUserDefaults::HideTransparency());
     const TGRect area = object->PixelBounds(env);
 
     TGAttributeRec fill = object->Attributes();
@@ -201,6 +201,6 @@ TGRect InkedArea(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)
     TGRect area;
     for (TGObjectIterator each(db, false, objects, layers); each.Next();)
         if (const TGRect extents = each.Object()->Extents(); !extents.Null())
-            area |= TGUserDefaults::HideShadows() ? extents : WithShadows(extents, *each.Object(), 1);
+            area |= WithShadows(extents, *each.Object(), 1);
     return area;
 }

@@ -28,7 +28,7 @@ namespace {
 void DrawTogether(TGStrokeworks* env, const TGObject& object, const std::function<void()>& contents)
 {
     const StGraphicsState state(env);
-    if (object.FillAlpha() < 1 && !TGUserDefaults::HideTransparency())
+    if (object.FillAlpha() < 1 && !IsHiddenHere(TGUserDefaults::HideTransparency()))
         env->SetAlpha(object.FillAlpha());
     env->DrawAsOne(object.PixelBounds(env), contents);
 }

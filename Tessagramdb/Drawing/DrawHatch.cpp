@@ -6,7 +6,6 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
-#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawAttributes.h"
@@ -31,7 +30,7 @@ constexpr double kSmallestElement = 0.25; // on screen
 
 bool ImageHatches()
 {
-    return !TGUserDefaults::HideHatches() || Printing() || TGObject::kOverrideHiddenHatchSetting;
+    return !IsHiddenHere(TGUserDefaults::HideHatches());
 }
 
 TGPolygonRef OutlineToHatch(const TGStrokeworks* env, const TGObject& object)
@@ -288,7 +287,7 @@ void DisplayHatches(TGStrokeworks* env, const TGObject* object, const TGRect* di
 {
     if (!object->Hatch() || !ImageHatches())
         return;
-    if (object->FillAlpha() >= 1 || TGUserDefaults::HideTransparency())
+    if (object->FillAlpha() >= 1 || IsHiddenHere(TGUserDefaults::HideTransparency()))
         return HatchObject(env, *object, dirty);
     // A transparency layer keeps lines from being darker where they intersect.
     const StGraphicsState state(env);

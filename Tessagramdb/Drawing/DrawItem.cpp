@@ -108,7 +108,7 @@ bool IsShown(const TGObject& object)
         return false;
     const bool isDimension =
         object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object);
-    return !isDimension || !TGUserDefaults::HideDimensions();
+    return !isDimension || !IsHiddenHere(TGUserDefaults::HideDimensions());
 }
 
 void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
@@ -130,9 +130,10 @@ void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
     ++gLastPreviewUpdateCount;
 
     const StLabelScale labels(*object);
-    const TGSharedResource<TGShadow> shadow = TGUserDefaults::HideShadows() ? nullptr : object->Shadow();
+    const TGSharedResource<TGShadow> shadow =
+        IsHiddenHere(TGUserDefaults::HideShadows()) ? nullptr : object->Shadow();
     const bool translucentPen =
-        object->PenPattern() && object->PenAlpha() < 1 && !TGUserDefaults::HideTransparency();
+        object->PenPattern() && object->PenAlpha() < 1 && !IsHiddenHere(TGUserDefaults::HideTransparency());
     if (translucentPen && (object->ArrowAtStart() || object->ArrowAtEnd()))
         DrawArrowsAlpha(env, draw, object, shadow);
     else if (shadow)

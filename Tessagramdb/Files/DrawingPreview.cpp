@@ -158,6 +158,7 @@ QByteArray DrawingPreview(TGPtr<TGDB> db)
         return {};
     const QScopedValueRollback background(db->Impl()->useCustomBackgroundColor, true);
     const QScopedValueRollback zoom(db->Impl()->zoom, 1.0);
+    const QScopedValueRollback hiddenToo(TGObject::kOverrideHiddenHatchSetting, true);
     const PdfStandIns standIns(PdfStandIns::Wish::None); // saving never waits for a PDF page
 
     const double finest = kLongerSide / std::max(size.h, size.v);

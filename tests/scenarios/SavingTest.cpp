@@ -41,6 +41,7 @@ struct Saving : ProceduralScenario
         player->Do([&] {
             auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
             ASSERT_TRUE(panel);
+            panel->selectFile(Path(name)); // otherwise, the drawing's own file stays selected
             panel->findChild<QLineEdit*>()->setText(Path(name));
             static_cast<QDialog*>(panel)->accept();
         });
@@ -116,11 +117,12 @@ TEST_F(Saving, WhatTheWindowShowsIsNoChangeAndStillSaved)
 {
     SaveAs(cmdSaveAs, u"house.tx10"_qs);
     const auto shown = [](const TGDB& drawing) {
-        return std::vector<bool>{drawing.GridOn(), drawing.RulerOn(), drawing.GuidelinesVisible(),
-                                 drawing.SidebarVisible(), drawing.ShowPosition()};
+        return std::vector<bool>{
+            drawing.GridOn(),         drawing.RulerOn(),      drawing.GuidelinesVisible(),
+            drawing.SidebarVisible(), drawing.ShowPosition(), drawing.WYSIWYG()};
     };
     for (const qint64 command : {cmdToggleGrid, cmdToggleRulers, cmdShowHideGuideLines, cmdToggleSidebar,
-                                 cmdShiwHidePositionIndicator}) {
+                                 cmdShiwHidePositionIndicator, cmdWYSIWYGLineWeights}) {
         PerformCommand(command, document);
         EXPECT_FALSE(document->isEdited());
         Save();
@@ -283,6 +285,41 @@ TEST_F(Saving, NamesWithDotsGetTheirExtensionAndNoExportReplacesItsDrawing)
     const AlertAnswers answers({u"Replace"_qs, u"OK"_qs});
     SaveAs(cmdSaveCopy, u"Ground floor 12.05.2026"_qs);
     EXPECT_EQ(Content(files[1]), before);
+}
+
+TEST_F(Saving, NoDrawingReplacesTheFileOfAnotherWindow)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    SaveAs(cmdSaveAs, u"part.tx10"_qs);
+    const QByteArray part = Content(u"part.tx10"_qs);
+    Show(NewDocument());
+    for (const qint64 command : {cmdSaveAs, cmdSaveCopy}) {
+        const AlertAnswers answers({u"&Yes"_qs, u"OK"_qs});
+        SaveAs(command, u"part.tx10"_qs);
+        EXPECT_EQ(answers.Texts().value(1),
+                  u"“part.tx10” is open in another window.\nChoose another name."_qs);
+    }
+    EXPECT_EQ(Content(u"part.tx10"_qs), part);
+    EXPECT_TRUE(document->filePath().isEmpty());
+}
+
+TEST_F(Saving, DrawingsOfOneNameShowTheFoldersInWhichTheyDiffer)
+{
+    const auto savePlan = [this](const QString& year) {
+        QDir(folder.path()).mkpath(year + u"/house"_qs);
+        SaveAs(cmdSaveAs, year + u"/house/plan.tx10"_qs);
+        return window;
+    };
+    const TGDrawingWindowController* const last = savePlan(u"2025"_qs);
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10[*]"_qs);
+    Show(NewDocument());
+    const TGDrawingWindowController* const current = savePlan(u"2026"_qs);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10 (2025/house)[*]"_qs);
+    EXPECT_EQ(current->windowTitle(), u"plan.tx10 (2026/house)[*]"_qs);
+    SaveAs(cmdSaveAs, u"section.tx10"_qs);
+    QCoreApplication::processEvents();
+    EXPECT_EQ(last->windowTitle(), u"plan.tx10[*]"_qs);
 }
 
 TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)

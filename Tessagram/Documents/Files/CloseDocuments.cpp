@@ -66,7 +66,7 @@ bool MayClose(TGDocument& document)
         BringToFront(*window); // shows the document that the question is about
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
-        0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.DisplayName()),
+        0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.distinctName()),
         LocalizedText("Your changes will be lost if you don’t save them."), LocalizedText("Save"),
         LocalizedText("Don’t Save"), LocalizedText("Cancel"));
     if (!self)

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QDir>
 #include <QFileIconProvider>
 #include <QHeaderView>
 #include <QPointer>
@@ -96,7 +97,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         };
         QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
         takeSuffix(filters.front());
-        panel->selectFile(file);
+        const QFileInfo wanted(panel->directory(), file);
+        const bool canWrite = QFileInfo(wanted.path()).isWritable();
+        panel->selectFile((canWrite ? wanted.dir() : QDir::home()).filePath(wanted.fileName()));
     } else {
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
         panel->selectNameFilter(NameFilter(AllImportable()));

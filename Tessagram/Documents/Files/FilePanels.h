@@ -18,7 +18,7 @@ struct PanelResult
 };
 
 /// Runs a file dialog over the main window, if there is one. When it returns, any window or document may have
-/// been closed.
+/// been closed. For saving, suggests `file`, but in the user's home folder if its own can't be written.
 PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Translators& translators,
                      const QString& file = {}, bool several = false);
 

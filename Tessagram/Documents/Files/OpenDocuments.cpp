@@ -84,6 +84,7 @@ std::unique_ptr<TGDocument> Read(const QString& path)
         document->setFile(path, translator, state);
     else
         document->setDisplayName(WithoutExtension(name));
+    db.UnselectAll(false); // otherwise the arrow keys would move what was selected, instead of scrolling
     MarkSaved(db);
     return document;
 }

@@ -58,7 +58,8 @@ ChangedFile AskAboutChangedFile(const QString& path)
 }
 
 /// Saving discards the redo steps; saving a copy or exporting does not. `known` is the state of the file that
-/// may be replaced. If the file has a different state, before or after writing the data, asks the user.
+/// may be replaced. If the file has a different state, before or after writing the data, asks the user. If it
+/// can't be written, lets the user choose another one.
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -90,8 +91,25 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
             NoteRecentFile(document.filePath());
             return true;
         }
+        if (answer == ChangedFile::replace) // the file can't be written there, as the user was told
+            answer = ChangedFile::saveElsewhere;
     }
     return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document);
+}
+
+/// Whether another open document has this file. Replacing it would leave that document without a file, so
+/// this tells the user.
+bool IsOpenElsewhere(const TGDocument& document, const QFileInfo& file)
+{
+    const QString path = file.canonicalFilePath();
+    const auto hasFile = [&](const TGDocument& other) {
+        return &other != &document && other.filePath() == path;
+    };
+    if (path.isEmpty() || !FindDocument(hasFile))
+        return false;
+    Error(LocalizedText("“%1” is open in another window.").arg(file.fileName()),
+          LocalizedText("Choose another name."));
+    return true;
 }
 
 bool WriteElsewhere(TGDocument& document, const char* title, const QString& name, const Translator& format)
@@ -109,7 +127,7 @@ bool WriteElsewhere(TGDocument& document, const char* title, const QString& name
               LocalizedText("Choose another name."));
         return false;
     }
-    return Write(document, file.filePath(), format);
+    return !IsOpenElsewhere(document, file) && Write(document, file.filePath(), format);
 }
 
 QString BaseName(const TGDocument& document)
@@ -144,7 +162,8 @@ bool SaveDocumentAs(TGDocument& document)
     if (chosen.paths.isEmpty() || !self)
         return false;
     const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
-    return Save(document, path, FormatOf(path, chosen, formats), Platform::FileState::Of(path));
+    return !IsOpenElsewhere(document, QFileInfo(path)) &&
+           Save(document, path, FormatOf(path, chosen, formats), Platform::FileState::Of(path));
 }
 
 bool SaveCopy(TGDocument& document)

@@ -103,6 +103,21 @@ protected:
         };
     }
 
+    /// Saves, and calls `inDialog` in the file dialog that follows the alerts.
+    bool SaveElsewhere(const std::function<void()>& inDialog)
+    {
+        std::optional<bool> isSaved;
+        EventPlayer player(*document->Window());
+        const std::function<void()> waitForDialog = [&] {
+            if (qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
+                inDialog();
+            else if (!isSaved)
+                player.Do(waitForDialog); // an alert is still open
+        };
+        player.Do([&] { isSaved = SaveDocument(*document); }).Do(waitForDialog).Run();
+        return *isSaved;
+    }
+
     /// The menu item in the state in which an open menu shows it.
     QAction* MenuItem(qint64 command)
     {
@@ -145,6 +160,7 @@ TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
     Press(Qt::CTRL | Qt::Key_Z);
     EXPECT_EQ(Objects(), 1u);
     EXPECT_TRUE(document->isEdited()) << "the file has what was undone";
+    Press(Qt::CTRL | Qt::Key_A);
     Press(Qt::CTRL | Qt::Key_S);
     Press(Qt::CTRL | Qt::Key_W);
     EXPECT_FALSE(document);
@@ -152,6 +168,7 @@ TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
     Open(Path("house.tx10"));
     ASSERT_TRUE(document);
     EXPECT_FALSE(document->isEdited());
+    EXPECT_EQ(Drawing().CountSelected(), 0u) << "the arrow keys would move it";
     EXPECT_TRUE(SamePicture(Picture(Drawing()), before, "reopened"));
     EXPECT_EQ(OpenDocument(Path("house.tx10")), document);
 }
@@ -207,18 +224,25 @@ TEST_F(Documents, QuittingAsksForAllBeforeAnythingCloses)
     delete first;
 }
 
-TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndStaysChanged)
+TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndIsSavedElsewhere)
 {
     New();
     QDir(folder.path()).mkdir("disk");
     Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("disk/house.tx10")));
     DrawLine();
     QDir(Path("disk")).removeRecursively();
-    const AlertAnswers answers({"Save There", "OK"});
-    Press(Qt::CTRL | Qt::Key_S);
+    const AlertAnswers answers({"Save There", "OK", "Save There", "OK"});
+    EXPECT_FALSE(SaveElsewhere([] {
+        auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget());
+        EXPECT_EQ(panel->directory(), QDir::home());
+        EXPECT_EQ(panel->findChild<QLineEdit*>()->text(), "house.tx10");
+        panel->reject();
+    }));
     ASSERT_EQ(answers.Texts().size(), 2);
     EXPECT_EQ(answers.Texts().back(), "“house.tx10” cannot be saved.\nNo such file or directory");
     EXPECT_TRUE(document->isEdited());
+    EXPECT_TRUE(SaveElsewhere(ChooseFile(Path("house.tx10"))));
+    EXPECT_EQ(document->filePath(), Path("house.tx10"));
 }
 
 TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysSo)
@@ -252,14 +276,7 @@ TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysS
     DrawLine();
     {
         const AlertAnswers answers({"Save As…"});
-        EventPlayer player(*document->Window());
-        const std::function<void()> choose = [&] {
-            if (qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
-                ChooseFile(Path("own.tx10"))();
-            else
-                player.Do(choose); // the alert is still open
-        };
-        player.Do([this] { EXPECT_TRUE(SaveDocument(*document)); }).Do(choose).Run();
+        EXPECT_TRUE(SaveElsewhere(ChooseFile(Path("own.tx10"))));
     }
     EXPECT_EQ(content(path), "theirs");
     EXPECT_EQ(document->filePath(), Path("own.tx10"));

@@ -87,6 +87,26 @@ std::vector<TGObject> Texts()
     return texts;
 }
 
+TGObject HatchedBox(const TGRect& rect)
+{
+    TGObject lines(T::grp), box = BoxShape(T::rect, rect);
+    lines.GroupList().Append(nullptr, LineShape({0, 0}, {5, 5}))->SetLineWidth(2);
+    TGHatchRecord hatch(lines);
+    hatch.SetHatchType(TGHatchType::hatch);
+    box.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
+    return box;
+}
+
+TGObject BoxWithShadow(const TGRect& rect)
+{
+    TGShadow shadow;
+    shadow.SetOffset({8, -12});
+    shadow.SetBlur(2);
+    TGObject box = BoxShape(T::rect, rect);
+    box.SetShadow(TGSharedResource<TGShadow>(shadow));
+    return box;
+}
+
 } // namespace
 
 TEST(ScreenAndExport, SmallObjectsAreLeftOutOnScreenOnly)
@@ -150,17 +170,8 @@ TEST(ScreenAndExport, PagesForOtherProgramsShowTextsAsTheSheetDoes)
 
 TEST(ScreenAndExport, PicturesOfObjectsLookAsTheyDo)
 {
-    TGObject lines(T::grp);
-    lines.GroupList().Append(nullptr, LineShape({0, 0}, {5, 5}))->SetLineWidth(2);
-    TGHatchRecord hatch(lines);
-    hatch.SetHatchType(TGHatchType::hatch);
-    TGShadow shadow;
-    shadow.SetOffset({8, -12});
-    shadow.SetBlur(2);
-    TGObject hatched = BoxShape(T::rect, {10, 50, 40, 80}), shaded = BoxShape(T::rect, {50, 50, 80, 80}),
-             patterned = BoxShape(T::rect, {8.5, 8.5, 80, 40}); // starts where the pattern starts
-    hatched.SetHatch(TGSharedResource<TGHatchRecord>(hatch));
-    shaded.SetShadow(TGSharedResource<TGShadow>(shadow));
+    const TGObject hatched = HatchedBox({10, 50, 40, 80}), shaded = BoxWithShadow({50, 50, 80, 80});
+    TGObject patterned = BoxShape(T::rect, {8.5, 8.5, 80, 40}); // starts where the pattern starts
     patterned.SetFillPattern(TGSharedResource<TGPattern>(TGPattern(Pattern{255, 255, 255, 255})));
     constexpr double kPixels = 4;
     constexpr PictureTolerance kEdges{.level = 140, .share = 0.015};
@@ -190,6 +201,35 @@ TEST(ScreenAndExport, PicturesOfObjectsLookAsTheyDo)
     withHatchesHidden([&] { ObjectToBitmap(&db); });
     EXPECT_EQ(db.NumberOfObjects(&TGObject::VisibleObjectTest, AllLayers), 2u);
     EXPECT_TRUE(SamePicture(DrawingPicture(&db, kPixels), before, "bitmap", kEdges));
+}
+
+TEST(ScreenAndExport, WhatTheViewMenuHidesIsInEveryFile)
+{
+    TGObject translucent = BoxShape(T::rect, {10, 10, 40, 40});
+    translucent.SetFillPattern(kBlackPat());
+    translucent.SetFillAlpha(0.5);
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    for (const TGObject& object : {translucent, HatchedBox({10, 50, 40, 80}), BoxWithShadow({50, 50, 80, 80}),
+                                   LineShape({50, 20}, {90, 20}, T::dimLine)})
+        db.CurrentList().Append(&db, object);
+    const auto files = [&db] {
+        std::vector pictures{QImage::fromData(WritePicture(&db, "PNG"))};
+        for (const QByteArray& pdf : {WritePDF(&db), DrawingPreview(&db),
+                                      ObjectsToPDFData(&db, &TGObject::VisibleObjectTest, AllLayers)})
+            pictures.push_back(DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) {
+                Platform::PdfPage::Read(pdf).at(0).Draw(*env->Context());
+            }));
+        return pictures;
+    };
+    const QImage onScreen = OnScreen(db, Platform::Colors::White);
+    const std::vector<QImage> whole = files();
+    for (const QString& setting : {u"TX10_HideDimensions"_qs, u"TX10_HideHatches"_qs, u"TX10_HideShadows"_qs,
+                                   u"TX10_HideTransparency"_qs}) {
+        const Platform::TemporaryDefault hides(setting, true);
+        EXPECT_NE(OnScreen(db, Platform::Colors::White), onScreen) << qPrintable(setting);
+        EXPECT_EQ(files(), whole) << qPrintable(setting);
+    }
 }
 
 TEST(ScreenAndExport, FilesForOthersHoldWhatIsPrinted)

@@ -191,7 +191,8 @@ TEST(DrawingPreview, ShrinksALargeImage)
     db.CurrentList().Append(&db, bitmap);
     const QByteArray preview = DrawingPreview(&db);
     EXPECT_LT(PixelsIn(preview), 1e5);
-    EXPECT_EQ(Shown(preview).pixelColor(25, 25), QColor(Qt::red));
+    EXPECT_TRUE(preview.contains("/DCTDecode")) << "a photo without loss would be larger than its own file";
+    EXPECT_EQ(Shown(preview).pixelColor(25, 25), QColor(254, 0, 0)) << "JPEG is not exact";
 }
 
 TEST(DrawingPicture, ShowsAllThatIsSeenOfAShapeThatComesFromFarAway)
