@@ -25,7 +25,8 @@ void ScrollingPage::MeasureWindow()
 
 QSize ScrollingPage::OnScreen(QSize whole) const
 {
-    constexpr int kLinesAround = 9; // space for tabs, buttons and the window frame
+    whole = whole.expandedTo(widget()->minimumSize()); // strips have a fixed height
+    constexpr int kLinesAround = 9;                    // space for tabs, buttons and the window frame
     const int room =
         mRoom.value_or(screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing());
     const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
