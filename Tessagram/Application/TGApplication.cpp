@@ -12,6 +12,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QIcon>
+#include <QProxyStyle>
 
 namespace {
 
@@ -77,6 +78,19 @@ protected:
     }
 };
 
+/// The style of the desktop, without icons on the buttons of dialogs.
+class StyleWithoutButtonIcons : public QProxyStyle
+{
+public:
+    int styleHint(StyleHint hint, const QStyleOption* option, const QWidget* widget,
+                  QStyleHintReturn* data) const override
+    {
+        return hint == SH_DialogButtonBox_ButtonsHaveIcons
+                   ? false
+                   : QProxyStyle::styleHint(hint, option, widget, data);
+    }
+};
+
 const Commands kCommands{
     {cmdLastTool, [] { SetCurrentTool(PreviousTool()); }, [] { return bool(PreviousTool()); }},
 };
@@ -89,6 +103,7 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setApplicationVersion(kVersion);
     setDesktopFileName(u"tessagram"_qs);
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
+    setStyle(new StyleWithoutButtonIcons);
     Platform::KeepHintsReadable();
     installEventFilter(new TipSwitch(this));
     // The native dialogs of some desktops replace files without asking, and open behind the drawing.

@@ -7,6 +7,7 @@
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
 #include "Tessagram/Documents/Files/FilePanels.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 
 #include <QFileDialog>
@@ -84,7 +85,7 @@ public:
         add({"save", "Save…"}, &TGKeyCommandsDialog::saveKeyCommands);
 
         layout->addLayout(buttons);
-        resize(kFirstSize);
+        resize(kFirstSize.boundedTo(RoomForWindow(*this)));
     }
 
     bool keepsKeys() const override { return true; }

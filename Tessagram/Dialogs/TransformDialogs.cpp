@@ -123,7 +123,8 @@ void ShearByAngles(TGPtr<TGDB> db)
         .Range(-kSteepest, kSteepest)
         .InUnits(openings)
         .Tip(u"How far horizontal lines rise to the right"_qs);
-    dialog.check({"isometricButton", "Isometric: lines keep their length"}, isIsometric);
+    dialog.check({"isometricButton", "Isometric: horizontal and vertical lines keep their length"},
+                 isIsometric);
     if (!dialog.IsAccepted() || (across == 0 && up == 0))
         return;
 

@@ -147,8 +147,8 @@ bool TGHorizontalInspectorView::promptNeedsOwnLine() const
 
 QSize TGHorizontalInspectorView::sizeHint() const
 {
-    const int ownLine = promptNeedsOwnLine() ? fontMetrics().lineSpacing() : 0;
-    return {QWidget::sizeHint().width(), Form::StripHeight() + ownLine + 1};
+    const int ownLines = promptNeedsOwnLine() ? 2 * fontMetrics().lineSpacing() : 0;
+    return {QWidget::sizeHint().width(), Form::StripHeight() + ownLines + 1};
 }
 
 void TGHorizontalInspectorView::resizeEvent(QResizeEvent*)

@@ -42,8 +42,8 @@ protected:
 };
 
 /// The Tool Settings above the canvas: the name of the current tool, its options, and a prompt that tells
-/// what the next click does. If the window is narrow for the font size, the prompt has a line of its own. The
-/// height is the same for all tools.
+/// what the next click does. If the window is narrow for the font size, the prompt has two lines of its own.
+/// The height is the same for all tools.
 class TGHorizontalInspectorView : public QWidget
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 
 #include <QLabel>
 #include <QScreen>
@@ -29,7 +30,9 @@ ToolPopover::ToolPopover(QWidget& cell, const QString& title, std::unique_ptr<QW
     auto* const column = new QVBoxLayout(this);
     column->setSizeConstraint(QLayout::SetFixedSize);
     column->addWidget(heading);
-    column->addWidget(options.release());
+    auto* const page = new ScrollingPage(options.release());
+    column->addWidget(page);
+    page->MeasureWindow();
     column->activate();
 }
 

@@ -169,6 +169,9 @@ void EditHandler::SetFieldLabel(unsigned long field, const QString& text)
     if (QLabel* label = Label(field)) {
         label->setText(text);
         label->setPalette({});
+        QFont font = label->font();
+        font.setUnderline(false);
+        label->setFont(font);
         label->setHidden(text.isEmpty());
     }
     if (TGUnitTextField* control = Field(field)) {

@@ -234,11 +234,16 @@ void TGEditHandler::ValuesToDialog()
     InformationToFields(units);
 
     const TGObject* dimension = mEditKind == K::dimension ? DimensionLineOf(mObject) : nullptr;
+    const bool isTypedOver = dimension && IsTypedOver(mDB, *dimension, units);
     QPalette colors;
-    if (dimension && IsTypedOver(mDB, *dimension, units))
+    if (isTypedOver)
         colors.setColor(QPalette::WindowText, Qt::red);
-    for (QLabel* label : Labels())
+    for (QLabel* label : Labels()) {
         label->setPalette(colors);
+        QFont font = label->font(); // underlined, too, for people who can't tell red from black
+        font.setUnderline(isTypedOver);
+        label->setFont(font);
+    }
 }
 
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)

@@ -69,7 +69,7 @@ int BMDialogBase::runModal(QWidget* control)
     if (!mValuesAreInDialog)
         valuesToDialog();
     Refresh();
-    if (OuterLayout() && OuterLayout()->totalSizeHint().height() > RoomForWindow(*this))
+    if (OuterLayout() && OuterLayout()->totalSizeHint().height() > RoomForWindow(*this).height())
         LetRowsScroll(*OuterLayout());
     if (QWidget* const first = control ? control : FirstFieldOf(*this))
         first->setFocus(Qt::TabFocusReason);

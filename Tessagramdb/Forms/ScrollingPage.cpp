@@ -4,7 +4,7 @@
 #include <QScreen>
 #include <QScrollBar>
 
-ScrollingPage::ScrollingPage(QWidget* page)
+ScrollingPage::ScrollingPage(QWidget* page) : QScrollArea(page->parentWidget())
 {
     setFrameShape(NoFrame);
     setFocusPolicy(Qt::NoFocus);
@@ -15,10 +15,20 @@ ScrollingPage::ScrollingPage(QWidget* page)
     viewport()->setAutoFillBackground(false);
 }
 
+void ScrollingPage::MeasureWindow()
+{
+    const int around = window()->sizeHint().height() - sizeHint().height();
+    mRoom = RoomForWindow(*this).height() - around;
+    for (QWidget* outer = this; !outer->isWindow(); outer = outer->parentWidget())
+        outer->updateGeometry(); // before the window is shown, Qt only tells the next layout
+}
+
 QSize ScrollingPage::OnScreen(QSize whole) const
 {
-    constexpr int kLinesAround = 9; // space for tabs, buttons and the window frame
-    const int room = screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing();
+    whole = whole.expandedTo(widget()->minimumSize()); // strips have a fixed height
+    constexpr int kLinesAround = 9;                    // space for tabs, buttons and the window frame
+    const int room =
+        mRoom.value_or(screen()->availableGeometry().height() - kLinesAround * fontMetrics().lineSpacing());
     const int bar = whole.height() > room ? verticalScrollBar()->sizeHint().width() : 0;
     return {whole.width() + bar, std::min(whole.height(), room)};
 }
@@ -31,8 +41,8 @@ bool ScrollingPage::eventFilter(QObject* watched, QEvent* event)
     return QScrollArea::eventFilter(watched, event);
 }
 
-int RoomForWindow(const QWidget& window)
+QSize RoomForWindow(const QWidget& window)
 {
-    constexpr int kTitleBar = 30; // an estimate: the real height is only known after the window is shown
-    return window.screen()->availableGeometry().height() - kTitleBar;
+    constexpr QSize kTitleBar(0, 30); // an estimate: the real height is only known after the window is shown
+    return window.screen()->availableGeometry().size() - kTitleBar;
 }

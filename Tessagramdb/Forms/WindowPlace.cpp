@@ -6,7 +6,6 @@
 
 #include <QApplication>
 #include <QLayout>
-#include <QScreen>
 #include <QWidget>
 #include <QWindow>
 
@@ -23,8 +22,7 @@ void FitToContent(QWidget& window)
     QSize whole = layout->totalSizeHint().expandedTo(window.size());
     if (layout->hasHeightForWidth())
         whole.setHeight(std::max(window.height(), layout->totalHeightForWidth(whole.width())));
-    const QSize room(window.screen()->availableGeometry().width(), RoomForWindow(window));
-    window.resize(whole.boundedTo(room));
+    window.resize(whole.boundedTo(RoomForWindow(window)));
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/MainWindow.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QDir>
@@ -104,7 +105,7 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
         panel->selectNameFilter(NameFilter(AllImportable()));
     }
-    panel->resize(kPanelSize);
+    panel->resize(kPanelSize.boundedTo(RoomForWindow(*panel)));
     if (auto* const list = panel->findChild<QTreeView*>())
         list->header()->setSectionResizeMode(QHeaderView::ResizeToContents);
     PanelResult result;

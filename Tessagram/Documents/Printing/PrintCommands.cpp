@@ -11,11 +11,13 @@
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
+#include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QBoxLayout>
 #include <QChildEvent>
 #include <QComboBox>
 #include <QDialogButtonBox>
@@ -76,6 +78,17 @@ std::unique_ptr<QPageSetupDialog> NewPageSetupDialog(QPrinter& printer)
     return dialog;
 }
 
+/// Makes the page above the buttons of a system's dialog scroll if the screen is too small.
+void LetPageScroll(const QDialog& dialog)
+{
+    auto* const column = qobject_cast<QBoxLayout*>(dialog.layout());
+    if (!column)
+        return;
+    auto* const page = new ScrollingPage(column->itemAt(0)->widget());
+    column->insertWidget(0, page);
+    page->MeasureWindow();
+}
+
 /// Limits each margin to the default: a larger one was only needed by another printer.
 QMarginsF UsualOrLess(const QMarginsF& margins)
 {
@@ -90,6 +103,7 @@ void runPageLayout(TGDrawingDocument& document)
     QPrinter printer;
     ApplyWithMargins(job, printer);
     const auto dialog = NewPageSetupDialog(printer);
+    LetPageScroll(*dialog);
     PageBoxes boxes(*dialog, job);
     if (dialog->exec() != QDialog::Accepted || !db)
         return;
@@ -196,8 +210,13 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     if (auto* const file = dialog.findChild<QLineEdit*>(u"filename"_qs))
         file->setText(FileBeside(document));
     FormPane& tab = *ownTab;
-    dialog.setOptionTabs({ownTab.release()});
-    ShowOptions(dialog, tab);
+    auto* const page = new ScrollingPage(ownTab.release());
+    page->setWindowTitle(tab.windowTitle());
+    dialog.setOptionTabs({page});
+    ShowOptions(dialog, *page);
+    page->MeasureWindow();
+    dialog.layout()->activate();
+    dialog.resize(dialog.size().boundedTo(RoomForWindow(dialog))); // it has grown with the options
     HideListOfPages(dialog);
     if (const auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs))
         QObject::connect(printers, &QComboBox::currentIndexChanged, &tab, [&] {

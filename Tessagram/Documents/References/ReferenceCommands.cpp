@@ -347,7 +347,7 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
         TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
     TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
     if (reference.EmptyObject())
-        return refuse(ReferenceText("The drawing is empty."));
+        return refuse(ReferenceText("It has no objects on the chosen layers."));
     NoteFile(reference, path, time);
 
     QStringList sharedLayers;

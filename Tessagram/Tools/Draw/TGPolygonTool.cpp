@@ -110,7 +110,10 @@ private:
         return TGPolygon_(object.PolygonRef());
     }
 
-    static void sayHowToType() { SayInStrip(u"Type the values, then drag the corner"_qs); }
+    static void sayHowToType()
+    {
+        SayInStrip(u"Drag a corner. To place it exactly, press Tab and type the values first"_qs);
+    }
 
     bool nodesClose() const
     {

@@ -72,7 +72,8 @@ void ChangeScale(TGDB& db, const QString& text)
 WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     : Form(static_cast<QWidget&>(*this), u"TGDrawingWindowController"_qs, Own),
       mLocationIndicatorView(new PositionReadout(db)), mSnapIndicatorView(new TGSnapIndicatorView),
-      mLayerNameField(NewValue(u"layerNameField"_qs)), mSelectedCount(NewValue(u"selectedCount"_qs)),
+      mLayerNameField(NewValue(u"layerNameField"_qs)), mSelection(new QWidget),
+      mSelectedCount(NewValue(u"selectedCount"_qs)),
       mScalePopup(
           NewBarPopup(u"scalePopup"_qs, u"1 1/2\" = 1'"_qs, [this](QMenu& menu) { menuNeedsUpdate(menu); }))
 {
@@ -87,14 +88,15 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, content);
     line->addWidget(mLocationIndicatorView);
     line->addWidget(mSnapIndicatorView);
-    const auto addLabelled = [&](const char* label, QWidget* value, int stretch = 0) {
-        line->addSpacing(fontMetrics().height());
-        line->addWidget(new QLabel(WindowText(label) + u' '));
-        line->addWidget(value, stretch);
+    const auto addLabelled = [&](QBoxLayout* place, const char* label, QWidget* value, int stretch = 0) {
+        place->addSpacing(fontMetrics().height());
+        place->addWidget(new QLabel(WindowText(label) + u' '));
+        place->addWidget(value, stretch);
     };
-    addLabelled("Layer:", mLayerNameField, 1);
-    addLabelled("Selected:", mSelectedCount);
-    addLabelled("Scale:", mScalePopup);
+    addLabelled(line, "Layer:", mLayerNameField, 1);
+    line->addWidget(mSelection);
+    addLabelled(NewTightLayout(QBoxLayout::LeftToRight, mSelection), "Selected:", mSelectedCount);
+    addLabelled(line, "Scale:", mScalePopup);
     addPermanentWidget(content, 1);
     // In a narrow window, the line is cut off.
     line->setSizeConstraint(QLayout::SetMinimumSize);
@@ -116,6 +118,22 @@ void WindowIndicators::DidRefresh()
         mLayerNameField->setText(layer->Name());
     mSelectedCount->setText(u" %1 "_qs.arg(drawing->GetSelectionInfo()->Count()));
     mScalePopup->setText(ScaleTitle(*drawing));
+    makeRoomForScale();
+}
+
+void WindowIndicators::makeRoomForScale()
+{
+    const QWidget& line = *mSelection->parentWidget();
+    const int room = width() - line.x();
+    const int selection = mSelection->minimumSizeHint().width();
+    const int others = line.minimumSizeHint().width() - (mSelection->isHidden() ? 0 : selection);
+    mSelection->setHidden(others + selection > room);
+}
+
+void WindowIndicators::resizeEvent(QResizeEvent* event)
+{
+    QStatusBar::resizeEvent(event);
+    makeRoomForScale();
 }
 
 void WindowIndicators::menuNeedsUpdate(QMenu& scaleMenu)

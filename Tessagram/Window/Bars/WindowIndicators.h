@@ -20,15 +20,19 @@ public:
     TGSnapIndicatorView* snapIndicatorView() const { return mSnapIndicatorView; }
 
 protected:
+    void resizeEvent(QResizeEvent* event) override;
     void paintEvent(QPaintEvent* event) override;
 
 private:
     void DidRefresh() override;
     void menuNeedsUpdate(QMenu& scaleMenu);
+    /// In a narrow window, hides the number of selected objects.
+    void makeRoomForScale();
 
     PositionReadout* const mLocationIndicatorView;
     TGSnapIndicatorView* const mSnapIndicatorView;
     QLabel* const mLayerNameField;
+    QWidget* const mSelection; ///< the number of selected objects and its label
     QLabel* const mSelectedCount;
     QToolButton* const mScalePopup;
 };

@@ -31,6 +31,7 @@
 #include <QListWidget>
 #include <QPrinter>
 #include <QPushButton>
+#include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
 
@@ -362,6 +363,28 @@ TEST_F(PrintedDrawing, PageSetupShowsTheMarginsInForceAndWhatIsTypedActs)
     EXPECT_TRUE(db->UsePrinterMargins());
     setUp([](QDoubleSpinBox& top) { top.setValue(10); });
     EXPECT_NEAR(db->PrintMargins().top, 10 * kMillimetre, 1e-9);
+}
+
+TEST_F(PrintedDrawing, ItsDialogsFitTheScreenWithLargeLetters)
+{
+    const QFont before = QApplication::font();
+    QFont large = before;
+    large.setPointSize(20);
+    QApplication::setFont(large);
+    for (const auto& [command, first] : {std::pair(cmdPageSetup, "pageSizeCombo"), {cmdPrint, "printers"}}) {
+        player->Do([&] { PerformCommand(command, document); });
+        player->Do([&] {
+            auto& dialog = OpenDialog();
+            QCoreApplication::processEvents(); // lets the layout settle
+            const QRect buttons = Find<QDialogButtonBox>(dialog).geometry();
+            EXPECT_TRUE(dialog.rect().contains(buttons));
+            EXPECT_LT(dialog.height(), dialog.screen()->availableGeometry().height());
+            EXPECT_EQ(dialog.focusWidget()->objectName(), first);
+            dialog.reject();
+        });
+        player->Run();
+    }
+    QApplication::setFont(before);
 }
 
 TEST_F(PrintedDrawing, APaperOfItsOwnSizeStaysAsItWasTyped)

@@ -276,6 +276,7 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
         window->resize(width, 760);
         player->Run();
         EXPECT_GT(prompt.width(), 30 * prompt.fontMetrics().averageCharWidth()) << width;
+        EXPECT_GT(prompt.height(), 1.7 * prompt.fontMetrics().lineSpacing()) << "two lines at " << width;
     }
 }
 

@@ -206,7 +206,7 @@ TEST_F(PaletteWindow, AltOpensTheOptionsBesideTheTool)
     EXPECT_GT(popover->x(), view.mapToGlobal(QPoint(43, 0)).x());
 
     const QRect screen = view.screen()->availableGeometry();
-    popover->findChild<QPushButton*>()->setMinimumHeight(screen.height() - 70);
+    popover->findChild<QPushButton*>()->setMinimumHeight(screen.height() + 70);
     hand.Run();
     EXPECT_TRUE(screen.contains(popover->geometry())) << "it stays on the screen when it grows";
 

@@ -189,7 +189,7 @@ TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
     };
     for (const auto& [work, result] : cases) {
         BeginReshaping(PolyShape(kTriangle, T::smooth));
-        EXPECT_EQ(ToolRemark(), "Type the values, then drag the corner");
+        EXPECT_EQ(ToolRemark(), "Drag a corner. To place it exactly, press Tab and type the values first");
         const quint64 before = UndoPlace();
         work();
         Key(Qt::Key_Return);

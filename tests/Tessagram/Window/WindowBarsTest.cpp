@@ -7,6 +7,7 @@
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "scenarios/Onlooker.h"
 #include "scenarios/Scenario.h"
 
 #include <QComboBox>
@@ -111,6 +112,21 @@ TEST_F(WindowBars, LayerAndSelectionAreFollowed)
     player->Run();
     EXPECT_EQ(Outlet<QLabel>("selectedCount").text(), " 0 ");
     EXPECT_EQ(Outlet<QLabel>("layerNameField").text(), "<b>Walls");
+}
+
+TEST_F(WindowBars, ANarrowWindowShowsTheScaleInPlaceOfTheSelection)
+{
+    const QFont before = QApplication::font();
+    QApplication::setFont(LargeFont());
+    Show(NewDocument());
+    const QWidget& scale = Outlet<QWidget>("scalePopup");
+    for (const int width : {900, 1300}) {
+        window->resize(width, 600);
+        LetLayoutsSettle();
+        EXPECT_EQ(scale.visibleRegion(), scale.rect()) << width;
+        EXPECT_EQ(Outlet<QWidget>("selectedCount").isVisible(), width > 1000);
+    }
+    QApplication::setFont(before);
 }
 
 TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)

@@ -385,12 +385,17 @@ TEST(ObjectEditHandler, ADimensionTakesItsWitnessLinesAlong)
     const TGLine moved = before[kSecondWitnessPart].Line() + TGPoint(50, 0);
     EXPECT_TRUE(SameShape(after[kSecondWitnessPart], LineShape(moved.p1, moved.p2)));
     EXPECT_NE(editing.labels[0]->palette().windowText().color(), Qt::red);
+    EXPECT_FALSE(editing.labels[0]->font().underline());
 
     for (const char* typed : {"^about 3^", "about 3"}) {
         editing.handler->Target()->GroupList()[kMeasuringPart].SetDimText(typed);
         editing.ShowNewSelection();
         EXPECT_EQ(editing.labels[0]->palette().windowText().color(), Qt::red);
+        EXPECT_TRUE(editing.labels[0]->font().underline());
     }
+    editing.db.UnselectAll();
+    editing.ShowNewSelection();
+    EXPECT_FALSE(editing.labels[0]->font().underline());
 
     TGObject damaged = dimension.Copy();
     damaged.GroupList().Delete(4);
