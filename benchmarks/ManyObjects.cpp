@@ -10,6 +10,8 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
@@ -32,7 +34,7 @@
 #include <unistd.h>
 
 // Commands that work on a whole drawing, from the command to the finished repaint: with a million objects,
-// and for comparison with 10,000 on the same area.
+// and for comparison with 10,000 on the same area. Then everyday work in the morning and in the evening.
 
 namespace {
 
@@ -250,6 +252,14 @@ public:
         Finish();
     }
 
+    void Drag(const QPointF& from, const QPointF& to)
+    {
+        Mouse(Platform::Event::Type::LeftMouseDown, from);
+        if (from != to)
+            Mouse(Platform::Event::Type::LeftMouseDragged, to);
+        Mouse(Platform::Event::Type::LeftMouseUp, to);
+    }
+
     void Repaint()
     {
         Canvas().invalDrawing();
@@ -433,6 +443,51 @@ void StretchStep(benchmark::State& state, Content content)
     Step(state, content, true);
 }
 
+void DrawLine(Desk& desk)
+{
+    SetCurrentTool(TGPickboard::GetToolByToolID(lineToolID));
+    desk.Drag({300, 300}, {600, 500});
+    SetCurrentTool(TGPickboard::GetToolByToolID(selectionToolID));
+}
+
+struct EverydayAct
+{
+    const char* name;
+    void (*before)(Desk&); ///< not measured
+    void (*act)(Desk&);
+};
+
+const EverydayAct kEverydayActs[] = {
+    {"Hover",
+     [](Desk& desk) {
+         desk.Mouse(Platform::Event::Type::MouseMoved, {300, 300});
+     },
+     [](Desk& desk) {
+         desk.Mouse(Platform::Event::Type::MouseMoved, {400, 400});
+     }},
+    {"Click", [](Desk&) {},
+     [](Desk& desk) { desk.Drag(desk.At(desk.LongLine().MidPt()), desk.At(desk.LongLine().MidPt())); }},
+    {"DrawLine", [](Desk&) {}, DrawLine},
+    {"UndoLine", DrawLine, [](Desk& desk) { desk.Do(cmdUndo); }},
+    {"Save", DrawLine, [](Desk& desk) { desk.Do(cmdSave); }},
+};
+
+/// The argument is the number of times that all objects were moved before. Undo keeps copies of them.
+void DoAfterMoves(benchmark::State& state, const EverydayAct& each)
+{
+    Desk desk(50'000, Shape);
+    desk.Do(cmdSelectAll);
+    for (long move = 0; move < state.range(0); ++move)
+        desk.Do(move % 2 == 0 ? cmdNudgeRight : cmdNudgeLeft);
+    desk.Do(cmdDeselectAll);
+    for (auto _ : state) {
+        state.PauseTiming();
+        each.before(desk);
+        state.ResumeTiming();
+        each.act(desk);
+    }
+}
+
 using Action = void (*)(benchmark::State& state, Content content);
 
 void Register(const char* drawing, Content content, std::initializer_list<long> counts,
@@ -476,5 +531,11 @@ int main(int argc, char** argv)
               {"LookAtEach", LookAtEach},
               {"Save", Save},
               {"MakePDF", MakePDF}});
+    for (const EverydayAct& each : kEverydayActs)
+        benchmark::RegisterBenchmark((std::string("AfterMoves/") + each.name).c_str(), DoAfterMoves, each)
+            ->Arg(0)
+            ->Arg(100)
+            ->Iterations(20)
+            ->Unit(benchmark::kMillisecond);
     RunInWholeProgram(argc, argv);
 }

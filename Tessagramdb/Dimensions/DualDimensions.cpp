@@ -184,12 +184,12 @@ TGObjectSpec OtherOfPair(const TGObjectList& list, const TGObject& dimension)
     const TGLine ends = DimensionLineOf(dimension)->Line();
     const TGObjectSequence& sequence = *list.Sequence();
     const auto box = TGObjectSequence::Box::Around(TGRect(ends.p1, ends.p2), kCoincidence);
-    for (unsigned long place = 0; place < list.size(); ++place) {
+    for (const unsigned long place : TGObjectSequence::LivePlaces(&sequence)) {
         if (sequence.Kinds()[place] != std::uint16_t(dimension.ObjectType()) ||
             !sequence.Boxes()[place].Touches(box))
             continue;
         const TGObject& other = list[place];
-        if (!other.Deleted() && CanBeOfPair(other) && AreHalves(other, dimension))
+        if (CanBeOfPair(other) && AreHalves(other, dimension))
             return {place, list};
     }
     return {};
@@ -247,11 +247,11 @@ std::vector<std::size_t> DimensionsAtSelection(const TGObjectList& list)
                CanBeOfPair(list[place]);
     };
     auto reach = TGObjectSequence::Box::Nothing();
-    for (std::size_t place = 0; place < sequence.Size(); ++place)
+    for (const std::size_t place : TGObjectSequence::LivePlaces(&sequence))
         if (sequence.Flags()[place] & TGObject::kSelected && isDimension(place))
             reach |= sequence.Boxes()[place];
     std::vector<std::size_t> places;
-    for (std::size_t place = 0; place < sequence.Size(); ++place)
+    for (const std::size_t place : TGObjectSequence::LivePlaces(&sequence))
         if (sequence.Boxes()[place].Touches(reach) && isDimension(place))
             places.push_back(place);
     return places;

@@ -253,9 +253,10 @@ TGObjectSequence::Box BoxAround(TGRect dirty, const TGStrokeworks* env)
 bool HoldsMany(const TGObjectSequence& objects, const TGObjectSequence::Box& area)
 {
     std::size_t found = 0;
-    return std::ranges::any_of(objects.Boxes(), [&](const TGObjectSequence::Box& box) {
-        return box.Touches(area) && ++found > gManyObjects / 10;
-    });
+    for (const unsigned long place : TGObjectSequence::LivePlaces(&objects))
+        if (objects.Boxes()[place].Touches(area) && ++found > gManyObjects / 10)
+            return true;
+    return false;
 }
 
 /// Finds and measures the objects that must be drawn.
@@ -292,9 +293,8 @@ private:
         const TGObjectSequence::Box box = BoxAround(*mDirty, mEnv);
         const unsigned long end = std::min(mSequence.Size(), (part + 1) * kInPart);
         std::vector<const TGObject*> near;
-        for (unsigned long place = part * kInPart; place < end; ++place)
-            if (mSequence.Boxes()[place].Touches(box) &&
-                !(mSequence.Flags()[place] & (TGObject::kHidden | TGObject::kDeleted)))
+        for (const unsigned long place : TGObjectSequence::LivePlaces(&mSequence, part * kInPart, end))
+            if (mSequence.Boxes()[place].Touches(box) && !(mSequence.Flags()[place] & TGObject::kHidden))
                 near.push_back(mSequence[place]);
 
         PlainShapes shapes(mEnv, mDirty);
@@ -452,7 +452,7 @@ void ReadPictures(TGStrokeworks* env, const TGObjectList& list, const TGRect* di
     const TGObjectSequence& objects = *list.Sequence();
     const auto area = dirty ? BoxAround(*dirty, env) : TGObjectSequence::Box::Everything();
     std::vector<std::pair<Platform::Picture, double>> unread;
-    for (unsigned long place = 0; place < objects.Size(); ++place) {
+    for (const unsigned long place : TGObjectSequence::LivePlaces(&objects)) {
         if (objects.Kinds()[place] != std::uint16_t(TGObjectType::bits) ||
             !objects.Boxes()[place].Touches(area))
             continue;

@@ -34,10 +34,10 @@ void PutList(const TGObjectList& list, TGStreamBase& stream, TGObjectTest test)
     // Tests can show messages to the user, so each object is tested only once.
     std::vector<const TGObject*> objects;
     objects.reserve(list.size());
-    for (const TGObject& object : list) {
+    for (const unsigned long place : TGObjectSequence::LivePlaces(list.Sequence())) {
         // Empty members of a group are kept, since a dimension finds its parts by their index.
-        const bool live = !object.Deleted() && !object.Placeholder();
-        if (live && (!test || (object.*test)()))
+        const TGObject& object = list[place];
+        if (!object.Placeholder() && (!test || (object.*test)()))
             objects.push_back(&object);
     }
 

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <span>
+#include <tuple>
 
 namespace {
 
@@ -44,6 +45,9 @@ const ColumnTest kColumnTests[] = {
 /// The other tests that only selected objects can pass.
 constexpr TGObjectTest kTestsOfSelected[] = {&F::SelectedObjectsSkipRefsTest, &F::OpenBezierTest,
                                              &F::LinesArcOpenPolyOpenSmooth};
+/// The other tests that no deleted object can pass.
+constexpr TGObjectTest kTestsOfLive[] = {&F::VisibleUnlockedObjectTest, &F::HasEndPointsTest,
+                                         &F::CanAdjoinTest};
 
 bool MayPoll()
 {
@@ -104,6 +108,8 @@ TGListIterator::Filter::Filter(TGObjectTest objectTest, TGObjectTestFunction obj
     } else if (std::ranges::count(kTestsOfSelected, test) > 0) {
         flagMask = F::kSelectionMask;
         flags = F::kSelected;
+    } else if (std::ranges::count(kTestsOfLive, test) > 0) {
+        flagMask = F::kDeleted;
     }
     selectedOnly = (flags & F::kSelected) != 0;
 }
@@ -156,6 +162,11 @@ long TGListIterator::Find(long place, long end, int direction) const
                 break;
             const long block = TGObjectSequence::BlockBorder(place, direction);
             border = direction > 0 ? std::min(block, end) : block;
+        } else if (mFilter.flagMask & F::kDeleted && sequence.HoldsDeleted()) {
+            std::tie(place, border) = sequence.NextLive(place, direction);
+            if (place < 0 || place >= end)
+                break;
+            border = std::min(border, end);
         }
         for (; place != border; place += direction) {
             // In a large drawing nearly all objects are outside, so this loop does nothing else.

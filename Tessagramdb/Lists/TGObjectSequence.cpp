@@ -6,6 +6,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <functional>
 #include <limits>
@@ -169,6 +170,51 @@ unsigned long TGObjectSequence::CountSelected() const
     return count;
 }
 
+// The deleted entries
+
+void TGObjectSequence::DeletedChanged(unsigned long place)
+{
+    const unsigned long word = place / kWord;
+    if (word >= mDeleted.size())
+        mDeleted.resize(word + 1);
+    const std::uint64_t bit = std::uint64_t(1) << place % kWord;
+    mDeleted[word] = mFlags[place] & TGObject::kDeleted ? mDeleted[word] | bit : mDeleted[word] & ~bit;
+}
+
+void TGObjectSequence::FindDeleted(unsigned long from)
+{
+    mDeleted.resize((Size() + kWord - 1) / kWord);
+    for (unsigned long word = from / kWord; word < mDeleted.size(); ++word) {
+        const std::uint32_t* const flags = mFlags.data() + word * kWord;
+        const unsigned long count = std::min(Size() - word * kWord, (unsigned long)kWord);
+        std::uint64_t deleted = 0;
+        for (unsigned long bit = 0; bit < count; ++bit)
+            deleted |= std::uint64_t((flags[bit] & TGObject::kDeleted) != 0) << bit;
+        mDeleted[word] = deleted;
+    }
+}
+
+std::pair<long, long> TGObjectSequence::NextLive(long place, int direction) const
+{
+    const auto size = long(Size()), known = long(mDeleted.size() * kWord);
+    while (place >= 0 && place < size) {
+        if (place >= known)
+            return {place, direction > 0 ? size : known - 1};
+        const std::uint64_t live = ~mDeleted[(unsigned long)place / kWord];
+        const int bit = int(place % long(kWord));
+        if (const std::uint64_t ahead = live >> bit; direction > 0 && ahead) {
+            place += std::countr_zero(ahead);
+            return {place, std::min(place + std::countr_one(ahead >> std::countr_zero(ahead)), size)};
+        }
+        if (const std::uint64_t ahead = live << (kWord - 1 - bit); direction < 0 && ahead) {
+            place -= std::countl_zero(ahead);
+            return {place, place - std::countl_one(ahead << std::countl_zero(ahead))};
+        }
+        place += direction > 0 ? kWord - bit : -1 - bit; // the next word
+    }
+    return {place, place};
+}
+
 // Steps
 
 TGObjectSequence::Step& TGObjectSequence::StepOf(long number)
@@ -316,6 +362,8 @@ void TGObjectSequence::Link(TGObject* object, unsigned long place)
     Use(*object);
     if (object->Selected())
         SelectedChanged(place, 1);
+    if (object->Deleted())
+        DeletedChanged(place);
 }
 
 /// Destroys the object of an entry that is about to be removed.
@@ -333,6 +381,8 @@ void TGObjectSequence::Renumber(unsigned long from)
     for (unsigned long place = from; place < Size(); ++place)
         mPlaces[mSlots[place]] = std::uint32_t(place);
     mSelected.resize(std::min(mSelected.size(), from / kBlock));
+    if (HoldsDeleted())
+        FindDeleted(from);
 }
 
 void TGObjectSequence::Reserve(unsigned long more)
@@ -413,6 +463,10 @@ void TGObjectSequence::Swap(unsigned long a, unsigned long b)
     ForEachColumn([a, b](auto& column) { std::swap(column[a], column[b]); });
     mPlaces[mSlots[a]] = std::uint32_t(a);
     mPlaces[mSlots[b]] = std::uint32_t(b);
+    if ((mFlags[a] ^ mFlags[b]) & TGObject::kDeleted) {
+        DeletedChanged(a);
+        DeletedChanged(b);
+    }
 }
 
 void TGObjectSequence::Compact()
@@ -505,6 +559,8 @@ void TGObjectSequence::FlagsChanged(const TGObject& entry)
     const std::uint32_t old = std::exchange(mFlags[place], entry.mFlags);
     if (const int change = CountsAsSelected(entry.mFlags) - CountsAsSelected(old))
         SelectedChanged(place, change);
+    if ((old ^ entry.mFlags) & TGObject::kDeleted)
+        DeletedChanged(place);
     if ((old ^ entry.mFlags) & (TGObject::kBoundsValid | TGObject::kExtentsValid))
         mBoxes[place] = BoxOf(entry);
 }

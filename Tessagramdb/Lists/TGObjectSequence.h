@@ -4,7 +4,9 @@
 #include "Tessagramdb/DB/TGUUID.h"
 #include "Tessagramdb/Lists/TGObjectList.h"
 
+#include <algorithm>
 #include <cstdint>
+#include <iterator>
 #include <optional>
 #include <span>
 #include <utility>
@@ -78,6 +80,17 @@ public:
         return direction > 0 ? from + long(kBlock) : from - 1;
     }
     unsigned long CountSelected() const;
+
+    // Skipping deleted entries, 64 at a time. Undo keeps a deleted copy for each change of an object, so
+    // after a day's work nearly all entries can be deleted.
+
+    /// Returns false if there is nothing to skip.
+    bool HoldsDeleted() const { return !mDeleted.empty(); }
+    /// Finds the nearest entries that are not deleted, starting at an index, forward (1) or backward (-1).
+    /// Returns the index of the first one, and the index after those that follow it directly. If there are
+    /// none, both are beyond the list.
+    std::pair<long, long> NextLive(long place, int direction) const;
+    class LivePlaces;
 
     // Undo steps. Numbers above 0 are steps. Empty entries have none.
 
@@ -156,6 +169,7 @@ private:
     };
 
     static constexpr unsigned long kBlock = 1024;
+    static constexpr int kWord = 64; ///< entries in a word of mDeleted
 
     template <typename Action>
     void ForEachColumn(Action action);
@@ -175,6 +189,8 @@ private:
 
     unsigned long SelectedInBlock(unsigned long block) const;
     void SelectedChanged(unsigned long place, int change);
+    void DeletedChanged(unsigned long place);
+    void FindDeleted(unsigned long from);
 
     static std::uint64_t sMoveCount;
 
@@ -203,6 +219,50 @@ private:
     /// The number of selected entries in each block. Contains only the leading blocks; the others are counted
     /// on demand.
     mutable std::vector<std::uint16_t> mSelected;
+    /// A bit for each entry, set if it is deleted. Contains only the leading words; no entry after them is
+    /// deleted. Unlike mSelected, only changes of the list write it, since several threads read the lists of
+    /// groups at the same time.
+    std::vector<std::uint64_t> mDeleted;
+};
+
+/// The indexes of the entries that are not deleted, in ascending order, for a loop that does not change the
+/// list. There are none without a list.
+class TGObjectSequence::LivePlaces
+{
+public:
+    explicit LivePlaces(const TGObjectSequence* objects)
+        : LivePlaces(objects, 0, objects ? objects->Size() : 0)
+    {
+    }
+    LivePlaces(const TGObjectSequence* objects, unsigned long from, unsigned long end)
+        : mObjects(objects), mPlace(long(from)), mEnd(long(end))
+    {
+        FindNext();
+    }
+
+    LivePlaces begin() const { return *this; }
+    std::default_sentinel_t end() const { return {}; }
+    bool operator==(std::default_sentinel_t) const { return mPlace == mEnd; }
+    unsigned long operator*() const { return (unsigned long)mPlace; }
+    void operator++()
+    {
+        if (++mPlace == mBorder)
+            FindNext();
+    }
+
+private:
+    void FindNext()
+    {
+        if (mPlace == mEnd)
+            return;
+        const auto [place, border] = mObjects->NextLive(mPlace, 1);
+        mPlace = std::min(place, mEnd);
+        mBorder = std::min(border, mEnd);
+    }
+
+    const TGObjectSequence* mObjects;
+    long mPlace, mEnd;
+    long mBorder = 0; ///< the end of the live entries that follow directly
 };
 
 /// Returned for an invalid spec or index: a new empty object for each call.

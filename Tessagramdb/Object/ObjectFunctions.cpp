@@ -29,13 +29,16 @@ namespace {
 unsigned long Count(const TGObjectList& list, bool withDeleted)
 {
     unsigned long count = 0;
-    for (const TGObject& object : list) {
-        if (object.Deleted() && !withDeleted)
-            continue;
+    const auto add = [&](const TGObject& object) {
         ++count;
         if (object.WhatObjInSet(T::grp, T::xtnlGrp))
             count += Count(object.GroupList(), withDeleted);
-    }
+    };
+    if (withDeleted)
+        std::ranges::for_each(list, add);
+    else
+        for (const unsigned long place : TGObjectSequence::LivePlaces(list.Sequence()))
+            add(list[place]);
     return count;
 }
 

@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Object/ObjectVisibility.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -101,13 +102,17 @@ TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target)
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test)
 {
-    TGListIterator walk(list, false, test);
-    walk.Within(rect);
-    while (walk.Next()) {
-        const TGObject* const object = walk.Object();
-        object->Extents(db); // updates its box in the list, by which later searches skip it
-        if (IsSeen(*object) && NaiveSectTRect(object->Bounds(db) | FrameBeyondBounds(*object), rect))
-            objects.push_back(object);
+    const auto box = TGObjectSequence::Box::Around(rect);
+    const TGObjectSequence::Box* const boxes = list ? list.Sequence()->Boxes().data() : nullptr;
+    for (const unsigned long place : TGObjectSequence::LivePlaces(list.Sequence())) {
+        if (!boxes[place].Touches(box))
+            continue;
+        const TGObject& object = list[place];
+        if (test && !(object.*test)())
+            continue;
+        object.Extents(db); // updates its box in the list, by which later searches skip it
+        if (IsSeen(object) && NaiveSectTRect(object.Bounds(db) | FrameBeyondBounds(object), rect))
+            objects.push_back(&object);
     }
 }
 

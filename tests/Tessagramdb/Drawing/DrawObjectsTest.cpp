@@ -400,7 +400,10 @@ void FillCrowdedDrawing(TGDB& db, const TGRect& page)
             for (const TGObject& sample : samples) {
                 TGObject copy = sample.Copy();
                 copy.Offset(&db, {column(random), row(random)});
-                layer->LayerList().Append(&db, copy);
+                // Undo keeps deleted objects, in groups, too.
+                layer->LayerList().Append(&db, copy)->SetDeleted(round == 1);
+                if (round == 2 && copy.ObjectType() == T::grp)
+                    copy.GroupList()[0].SetDeleted(true);
             }
 }
 

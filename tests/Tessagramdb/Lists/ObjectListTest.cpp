@@ -1,11 +1,14 @@
 #include "Tessagramdb/Lines.h"
 
 #include "Tessagramdb/DB/TGGroupEditing.h"
+#include "Tessagramdb/Lists/TGObjectSequence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 
+#include <QScopedValueRollback>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <random>
 
 using testing::ElementsAre;
@@ -158,5 +161,82 @@ TEST_F(ObjectList, BoxSearchesFindWhatAFullSearchFinds)
             if (NaiveSectTRect(objects.Object()->Extents(), rect))
                 all.push_back(objects.Object());
         EXPECT_EQ(all, searched);
+    }
+}
+
+/// After any change, iterators must skip only what their test rejects.
+TEST_F(ObjectList, WalksMeetTheSameObjectsAsAFullLoop)
+{
+    const QScopedValueRollback shortHistory(MostUndoWeight(), 1000.0);
+    std::mt19937 random(5);
+    const auto any = [&] { return random() % std::max(list.size(), 1UL); };
+    const std::function<void()> changes[] = {
+        [&] { DrawLines(db, std::vector<double>(100, double(any()))); },
+        [&] { list.Insert(&db, any(), LineAt(0)); },
+        [&] { db.SetObjectUndo(TGObjectSpec(any(), list)); },
+        [&] { db.SetSelectUndo(); },
+        [&] { list[any()].VirtualDelete(&db); },
+        [&] { list[any()].SetHidden(random() % 2); },
+        [&] { list[any()] = TGObject(list[any()]); },
+        [&] { list.SwapPointers(any(), any()); },
+        [&] { list.Delete(any()); },
+        [&] { list.Resize(list.size() + random() % 70 - std::min(list.size(), 50UL)); },
+        [&] { list.InsertCopies(&db, {any()}, {&list[any()]}); },
+        [&] {
+            db.GetLayer(0)->SetLayerList(list.Copy());
+            list = db.CurrentList();
+        },
+        [&] { db.SelectAll(); },
+        [&] { db.ResetAllUndos(); },
+        [&] { db.Undo(); },
+        [&] { db.Undo(); },
+        [&] { db.Redo(); },
+    };
+    using Objects = std::vector<const TGObject*>;
+    const auto loop = [this](TGObjectTest test) {
+        Objects found;
+        for (const TGObject& object : list)
+            if ((object.*test)())
+                found.push_back(&object);
+        return found;
+    };
+    const auto walk = [](TGListIterator objects, bool forward, auto change) {
+        Objects met;
+        while (forward ? objects.Next() : objects.Prev()) {
+            met.push_back(objects.Object());
+            change(objects.Spec());
+        }
+        if (!forward)
+            std::ranges::reverse(met);
+        return met;
+    };
+    const auto changeNothing = [](const TGObjectSpec&) {};
+    const auto changeSome = [&](const TGObjectSpec& object) {
+        switch (random() % 50) {
+        case 0:
+            return SetUndoOne(&db, object);
+        case 1:
+            return object->VirtualDelete(&db);
+        case 2:
+            list.Append(&db, LineAt(0));
+        }
+    };
+    for (int step = 0; step < 300; ++step) {
+        changes[random() % std::size(changes)]();
+        for (const bool forward : {true, false}) {
+            SCOPED_TRACE(testing::Message() << (forward ? "forward" : "backward") << " after step " << step);
+            for (const TGObjectTest test :
+                 {&TGObject::AllObjectTest, &TGObject::VisibleObjectTest, &TGObject::HasEndPointsTest,
+                  &TGObject::VisibleUnlockedObjectTest, &TGObject::SelectedObjectTest})
+                ASSERT_EQ(walk({list, false, test}, forward, changeNothing), loop(test));
+            const Objects visible = loop(&TGObject::VisibleObjectTest);
+            ASSERT_EQ(walk({list, false, &TGObject::VisibleObjectTest}, forward, changeSome), visible);
+        }
+        Objects live;
+        for (const unsigned long place : TGObjectSequence::LivePlaces(list.Sequence()))
+            live.push_back(&list[place]);
+        Objects all = loop(&TGObject::AllObjectTest);
+        std::erase_if(all, [](const TGObject* object) { return object->Deleted(); });
+        ASSERT_EQ(live, all);
     }
 }
