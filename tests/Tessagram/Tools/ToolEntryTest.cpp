@@ -109,7 +109,7 @@ TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
     {
         double seconds;
         bool goesOn;
-    } presses[] = {{0, true}, {0.05, false}, {0.3, true}};
+    } presses[] = {{0, true}, {0.03, false}, {0.08, true}};
     for (const auto& press : presses) {
         Choose(lineToolID);
         // The times are fixed, so that a busy machine makes no difference.
