@@ -186,7 +186,7 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
 {
     const quint64 place = UndoPlace();
     for (const TGPoint& pressed : {kOnLine, kLine.p2})
-        Drag(pressed, pressed + TGPoint(2, -2));
+        Drag(pressed, pressed + TGPoint(3, -3));
     EXPECT_EQ(Selection(), "S-");
     EXPECT_EQ(UndoPlace(), place);
 

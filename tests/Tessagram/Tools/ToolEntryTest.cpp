@@ -123,6 +123,14 @@ TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
     }
 }
 
+TEST_F(ToolEntry, AClickThatTremblesIsNoDrag)
+{
+    Press({100, 100});
+    Release({103, 102});
+    Click({300, 150});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150})}));
+}
+
 TEST_F(ToolEntry, ToolsFallOutAfterAFinishedEntryOnly)
 {
     TGUserDefaults::SetToolsFallOut(true);
