@@ -197,6 +197,17 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
     EXPECT_TRUE(SameShapes(Objects(), {Line({1, 0}), Box()}));
 }
 
+TEST_F(Selecting, AnObjectIsDraggedRightAfterItWasClicked)
+{
+    constexpr double kQuick = 0.1;
+    const QPointF from = At(kOnBox), to = At(kOnBox + TGPoint(0, 40));
+    player->Move(from).Press(from).After(kQuick).Release(from).After(kQuick).Press(from).After(kQuick);
+    player->Move(to).Release(to).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({0, 40})}));
+    With(Qt::Key_Shift, [&] { DoubleClick(kOnLine); });
+    EXPECT_EQ(Selection(), "SS") << "the second click doesn't take back the first";
+}
+
 TEST_F(Selecting, EachPressOfAltChangesBetweenMovingAndCopying)
 {
     Hold(Qt::Key_Alt);
