@@ -2,6 +2,7 @@
 
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/UnitParsing.h"
+#include "Kitextras/Strings.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -298,8 +299,24 @@ bool TGUnitTextField::event(QEvent* event)
     return QLineEdit::event(event);
 }
 
+/// The decimal key of the number pad types the user's decimal separator, whichever sign the keyboard has
+/// there. Pressed twice, it types the foot mark.
+QString TGUnitTextField::textOfPadDecimal()
+{
+    if (!IsLengthUnit(mUnitType) || hasSelectedText() || !textBeforeTyping().endsWith(DecimalSeparator()))
+        return DecimalSeparator();
+    cursorBackward(true); // the mark replaces the separator
+    return u"'"_qs;
+}
+
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
+    const bool isPadDecimal =
+        event->modifiers() == Qt::KeypadModifier && (event->text() == u"." || event->text() == u",");
+    if (isPadDecimal && mUnitType != kTextUnit) {
+        QKeyEvent typed(event->type(), event->key(), Qt::NoModifier, textOfPadDecimal());
+        return keyPressEvent(&typed);
+    }
     const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (entering && staysForCorrection())
         return;

@@ -103,6 +103,7 @@ private:
     void sayRefused();
     bool staysForCorrection();
     QString textBeforeTyping() const;
+    QString textOfPadDecimal();
     bool filtersOut(const QString& typed) const;
     void filterInput();
     void noteDigitsTypedAgain();
