@@ -38,6 +38,20 @@ QString WithFootMark(QString text)
     return feet < 0 ? text : text.replace(feet, 2, u'\'');
 }
 
+/// Replaces the wide characters that Japanese input methods type, and the punctuation on the keys of the
+/// period, the comma and the hyphen.
+QString WithNarrowSigns(QString text)
+{
+    constexpr char16_t kFirstWide = 0xFF01, kLastWide = 0xFF5E, kFirst = u'!';
+    for (QChar& c : text) {
+        if (c >= kFirstWide && c <= kLastWide)
+            c = QChar(c.unicode() - kFirstWide + kFirst);
+        else if (const qsizetype sign = QStringView(u"。、ー").indexOf(c); sign >= 0)
+            c = u".,-"[sign];
+    }
+    return text;
+}
+
 /// The origin and the direction in which a length of this type is measured: shown = (value - origin) *
 /// direction.
 struct Axis
@@ -77,6 +91,8 @@ TGUnitTextField::TGUnitTextField(QWidget* parent) : QLineEdit(parent)
 void TGUnitTextField::setUnitValue(double value, double minimum, double maximum, const TGUnitRecord& units,
                                    qint32 unitType)
 {
+    if (mIsComposing)
+        return; // a new text would discard what the user is typing
     mUnitType = unitType;
     mUnits = units;
     mValue = value;
@@ -221,7 +237,7 @@ void TGUnitTextField::sayRefused()
 
 QString TGUnitTextField::filtered(const QString& typed) const
 {
-    const QString text = WithPlainDigits(typed);
+    const QString text = WithPlainDigits(WithNarrowSigns(typed));
     // Letters must stay: without them, a length in an unknown unit would be read in another unit.
     if (IsLengthUnit(mUnitType))
         return WithFootMark(text);
@@ -331,6 +347,12 @@ void TGUnitTextField::keyPressEvent(QKeyEvent* event)
     QLineEdit::keyPressEvent(event);
 }
 
+void TGUnitTextField::inputMethodEvent(QInputMethodEvent* event)
+{
+    mIsComposing = !event->preeditString().isEmpty();
+    QLineEdit::inputMethodEvent(event);
+}
+
 bool TGUnitTextField::focusNextPrevChild(bool next)
 {
     return staysForCorrection() || QLineEdit::focusNextPrevChild(next);
@@ -357,6 +379,7 @@ void TGUnitTextField::focusOutEvent(QFocusEvent* event)
     if (event->reason() == Qt::PopupFocusReason)
         return QLineEdit::focusOutEvent(event);
     mTypedInVain.clear();
+    mIsComposing = false; // some input methods do not report the end
     updateFieldWithPinnedValue();
     QLineEdit::focusOutEvent(event);
     Platform::NotificationCenter::Default().Post(VTFResignFirstResponderNotification, this);

@@ -289,6 +289,26 @@ TEST_F(UnitTextField, TheDecimalKeyOfTheNumberPadTypesTheSeparatorOfTheLocale)
     EXPECT_EQ(type("1,,5", {}), u"1,,5") << "other keys type what they show";
 }
 
+TEST_F(UnitTextField, WaitsForAnInputMethodAndReadsItsSigns)
+{
+    const auto send = [&](const QString& composed, const QString& entered) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(entered);
+        QApplication::sendEvent(field, &event);
+    };
+    field->setUnitValue(100, units, kLengthUnit);
+    field->setFocus();
+    field->selectAll();
+    send(u"２。５"_qs, {});
+    field->setUnitValue(200); // the value follows the pointer
+    EXPECT_EQ(field->text(), QString());
+    send({}, u"２。５"_qs);
+    EXPECT_EQ(field->text(), u"2.5");
+    field->selectAll();
+    send({}, u"１、０００ー５"_qs);
+    EXPECT_NEAR(field->unitValue(), 995 * kMillimetre, 1e-9);
+}
+
 TEST_F(UnitTextField, PinsToItsBoundsBeforeItSaysThatItWasLeft)
 {
     field->setUnitValue(5, 1, 10, units, kIntegerUnit);
