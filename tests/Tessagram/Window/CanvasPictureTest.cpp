@@ -176,3 +176,15 @@ TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
         Refresh(QDeadlineTimer(0));
     EXPECT_TRUE(IsUpToDate());
 }
+
+TEST_F(CanvasPictureTest, WhatIsNotPaintedYetLooksLikeTheEmptySheetOnItsDesk)
+{
+    picture.SetBlank(Qt::white, {0, 0, 100, 100}, Qt::darkGray);
+    for (const double zoom : {1, 2}) {
+        view.zoom = zoom;
+        Show();
+        picture.FillMissing();
+        EXPECT_EQ(Shown().pixelColor(QPointF(90 * zoom, 50).toPoint()), Qt::white);
+        EXPECT_EQ(Shown().pixelColor(QPointF(110 * zoom, 50).toPoint()), Qt::darkGray);
+    }
+}
