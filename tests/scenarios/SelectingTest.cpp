@@ -208,6 +208,19 @@ TEST_F(Selecting, AnObjectIsDraggedRightAfterItWasClicked)
     EXPECT_EQ(Selection(), "SS") << "the second click doesn't take back the first";
 }
 
+TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)
+{
+    const TGPoint away(1000, 800);
+    window->showView(away, 1);
+    document->stepUpDownCommand(TGCommandType::stepUp);
+    EXPECT_TRUE(canvas->VisibleRect().Contains(kLine.Bounds()));
+    const TGPoint shown = canvas->topLeft();
+    document->stepUpDownCommand(TGCommandType::stepUp);
+    EXPECT_EQ(canvas->topLeft(), shown) << "the next one is in view";
+    document->previousView();
+    EXPECT_EQ(canvas->topLeft(), away);
+}
+
 TEST_F(Selecting, EachPressOfAltChangesBetweenMovingAndCopying)
 {
     Hold(Qt::Key_Alt);
