@@ -221,8 +221,8 @@ QString PlainText(const QKeyEvent& event)
 
     const char32_t key = event.key();
     char32_t plain = QChar::toLower(key);
-    const bool isShifted = event.modifiers() & (Qt::ShiftModifier | Qt::GroupSwitchModifier);
-    if (plain == key && isShifted) {
+    // With AltGr, the sign that it gives counts: many keyboards have no other brackets.
+    if (plain == key && event.modifiers() & Qt::ShiftModifier) {
         const char32_t inLayout = LayoutCharacter(event);
         plain = inLayout ? inLayout : Unshifted(key);
     }

@@ -22,6 +22,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 
 #include <algorithm>
 
@@ -92,9 +93,16 @@ void TGDrawingDocument::nudgeCommand(Type type)
     MoveSelection(DB(), *distance);
 }
 
+/// Shows the object that it selects, since the next key may delete it.
 void TGDrawingDocument::stepUpDownCommand(Type type)
 {
     DB()->SelectNext(type == Type::stepUp);
+    TGObjectSpec next;
+    const TGRect bounds = DB()->SelectedBounds(), visible = visibleRect();
+    if (!DB()->FirstSelectedObj(next) || visible.Contains(bounds) || ObjTouchesRect(next, visible, false))
+        return;
+    const bool fits = bounds.Width() < visible.Width() && bounds.Height() < visible.Height();
+    fits ? zoomToFitRect({bounds.MidPt(), bounds.MidPt()}) : zoomToFitWithMargin(bounds);
 }
 
 void TGDrawingDocument::layerUpDownCommand(Type type)

@@ -1,6 +1,8 @@
 // Handles what is dropped on the canvas.
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Documents/DocumentWindow.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -58,5 +60,8 @@ bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const T
     drawing->UnselectAll();
     SetObject(drawing, object);
     ShowNewSelection(drawing);
+    // The next keys are for this drawing. After a drag out of a library, the user continues there.
+    if (item.db() != drawing && TGDrawingDocument::Find(item.db()))
+        BringToFront(*window());
     return true;
 }

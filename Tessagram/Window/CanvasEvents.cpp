@@ -436,17 +436,20 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
         explainVainClick();
 }
 
-/// Returns to the Selection Tool. With that tool, edits the text under the pointer.
+/// Returns to the Selection Tool. With that tool, edits the text under the pointer. Without a text, the press
+/// counts like any other, since users often click an object and immediately drag it.
 void TGDrawingCanvas::mouseDownMultipleClick(const Event& event)
 {
     if (ActiveToolID() != selectionToolID)
         return ResetPalette(false);
     const auto textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
     const TGObjectSpec text = DrawingToolOf(textTool) ? TextToOpen(db(), dbPt()) : TGObjectSpec();
-    if (!text)
-        return;
-    SetCurrentTool(textTool);
-    doToolInitiationClick(event, &text);
+    if (text) {
+        SetCurrentTool(textTool);
+        doToolInitiationClick(event, &text);
+    } else if (!(event.modifiers & Event::Shift)) { // a second Shift-click would take back the first
+        doToolInitiationClick(event);
+    }
 }
 
 bool TGDrawingCanvas::mouseUp(const Event& event)

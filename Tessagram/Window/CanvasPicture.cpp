@@ -94,10 +94,12 @@ void CanvasPicture::Show(const CanvasView& view, const QSize& size)
         Move(area);
 }
 
-/// Keeps the current image as the picture at the previous zoom.
+/// Keeps the current image as the picture at the previous zoom. An incomplete one only replaces the complete
+/// one of a detail, while the user zooms out, since it then shows more of the drawing.
 void CanvasPicture::KeepFor(double scale)
 {
-    if (mStale.isEmpty() || mBefore.area.isEmpty()) {
+    const bool showsMore = scale < mScale && mScale < mBefore.scale && mMissing.isEmpty();
+    if (mStale.isEmpty() || mBefore.area.isEmpty() || showsMore) {
         std::swap(mImage, mBefore.image);
         mBefore.area = mArea;
         mBefore.scale = mScale;
@@ -200,7 +202,9 @@ void CanvasPicture::FillMissing()
     painter.translate(-mArea.topLeft());
     painter.setClipRegion(mMissing);
     painter.setCompositionMode(QPainter::CompositionMode_Source);
-    painter.fillRect(mArea, mBlank);
+    painter.fillRect(mArea, mDesk.isValid() ? mDesk : mBlank);
+    if (mDesk.isValid())
+        painter.fillRect(QRectF(mSheet * mScale) & QRectF(mArea), mBlank);
     mMissing = {};
     if (mBefore.area.isEmpty() || mBlank.alpha() < 255)
         return;

@@ -27,7 +27,14 @@ public:
     /// picture at another zoom is not shown scaled.
     explicit CanvasPicture(const QColor& blank) : mBlank(blank) {}
 
-    void SetBlank(const QColor& blank) { mBlank = blank; }
+    /// Outside the sheet, which is in drawing coordinates, parts that are not painted yet get the color of
+    /// the desk.
+    void SetBlank(const QColor& blank, const TGRect& sheet, const QColor& desk)
+    {
+        mBlank = blank;
+        mSheet = sheet;
+        mDesk = desk;
+    }
     /// Sets the visible part of the drawing. The size is in device pixels.
     void Show(const CanvasView& view, const QSize& size);
     /// Returns the pixels that a rectangle of the drawing touches in this view. The rectangle may be of any
@@ -66,6 +73,8 @@ private:
     void Move(const QRect& area);
 
     QColor mBlank;
+    TGRect mSheet;
+    QColor mDesk; ///< invalid if everything is on the sheet
     // The images are reused, since allocating new ones takes as long as painting a small plan.
     QImage mImage; ///< may be larger than mArea, which is in its top left corner
     QRect mArea;

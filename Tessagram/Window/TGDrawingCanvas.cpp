@@ -214,7 +214,8 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
 {
     mView.pixelRatio = devicePixelRatioF();
     if (const TGPtr<TGDB> drawing = db())
-        mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor());
+        mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor(), drawing->CanvasRect(),
+                          DeskColor(palette().color(QPalette::Window)));
     mDrawing.Show(mView, sizeInPixels());
     if (hasHandles())
         mHandles.Show(mView, sizeInPixels());

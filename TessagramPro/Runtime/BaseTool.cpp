@@ -102,16 +102,18 @@ void BaseTool::WorkOn(const TGObjectList& list)
 
 bool BaseTool::PressPauses(TGPoint click)
 {
+    constexpr double kShortestPause = 0.1, kLongestClick = 0.25; // seconds
     const TGPoint press = UnsnappedClick(mDB, click);
-    TGPoint pointer = press;
-    while (!mLoop.MouseUp() && SimilarOnScreen(mDB, press, pointer)) {
+    while (!mLoop.MouseUp()) {
         TGPoint snapped;
         mLoop.NewTGMouseQuick(snapped);
         if (mLoop.Escaped())
             return false;
-        pointer = mDB->UnsnappedPt();
-        if (Platform::Time() >= mPressTime + TGUserDefaults::QuickClickTime())
+        const double held = Platform::Time() - mPressTime;
+        if (held >= kLongestClick)
             return true;
+        if (!SimilarOnScreen(mDB, press, mDB->UnsnappedPt()))
+            return held >= kShortestPause;
     }
     return false;
 }

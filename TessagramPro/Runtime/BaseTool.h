@@ -82,7 +82,7 @@ protected:
     /// Sets how many steps of the tool's tip are done, so that Tool Settings shows the next one. The two
     /// functions above count the steps; a tool with its own loop must call this.
     void SetStepsDone(size_t count) const;
-    /// Whether the button stays down and the pointer rests for longer than a quick click takes.
+    /// Whether the press pauses before the pointer moves, or lasts longer than almost any click.
     bool PressPauses(TGPoint click);
     /// Makes lengths use the scale of that list's layer until the entry ends: in previews, read-outs and the
     /// edit bar, and for the placed objects. A tool must call this once, as soon as it knows from the clicked

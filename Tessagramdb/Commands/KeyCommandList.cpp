@@ -23,6 +23,20 @@ TGKeyCommandRef FirstActive(const TGKeyCommandList& list, Test fits)
     return commandProcessingIsActive ? First(list, fits) : nullptr;
 }
 
+/// The digit or sign that a key types with Shift, as a shortcut without Shift. Null for all other keys.
+TGShortcut SignTypedWithShift(const Platform::Event& event)
+{
+    using Platform::Event;
+    const QChar typed = event.text.isEmpty() ? QChar() : event.text.front();
+    const bool isSign = typed.isDigit() || typed.isPunct() || typed.isSymbol();
+    // With Ctrl, the system does not report every sign. The text is then the one without Shift.
+    const bool isKnown = event.text != event.plainText || !(event.modifiers & Event::Ctrl);
+    const bool isShifted = event.modifiers & Event::Shift && !(event.modifiers & Event::Keypad);
+    if (!event.IsKey() || !isShifted || !isSign || !isKnown)
+        return {};
+    return {ShortcutFromEvent(event).Modifiers() & ~quint64(Event::Shift), typed.unicode()};
+}
+
 bool HandOut(const TGKeyCommandRef& found, TGKeyCommandRef& result)
 {
     if (found)
@@ -66,11 +80,13 @@ void TGKeyCommand::LoadDefaultKeyCommands()
 TGKeyCommandList TGKeyCommand::CommandsMatchingEvent(const Platform::Event& event)
 {
     TGKeyCommandList matches;
-    const TGShortcut pressed = ShortcutFromEvent(event);
-    if (!commandProcessingIsActive || pressed.Null())
-        return matches;
-    for (const TGKeyCommandRef& command : gTGkeyCmmds)
-        matches.insert(matches.end(), std::ranges::count(command->mShortcuts, pressed), command);
+    // On many keyboards, digits and some signs need Shift.
+    for (const TGShortcut& pressed : {ShortcutFromEvent(event), SignTypedWithShift(event)}) {
+        if (!commandProcessingIsActive || pressed.Null() || !matches.empty())
+            break;
+        for (const TGKeyCommandRef& command : gTGkeyCmmds)
+            matches.insert(matches.end(), std::ranges::count(command->mShortcuts, pressed), command);
+    }
     return matches;
 }
 

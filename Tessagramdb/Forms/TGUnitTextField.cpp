@@ -2,6 +2,7 @@
 
 #include "BMUtilities/NumberStrings.h"
 #include "BMUtilities/UnitParsing.h"
+#include "Kitextras/Strings.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/DB/ApplicationState.h"
@@ -35,6 +36,20 @@ QString WithFootMark(QString text)
 {
     const qsizetype feet = text.indexOf(u"..");
     return feet < 0 ? text : text.replace(feet, 2, u'\'');
+}
+
+/// Replaces the wide characters that Japanese input methods type, and the punctuation on the keys of the
+/// period, the comma and the hyphen.
+QString WithNarrowSigns(QString text)
+{
+    constexpr char16_t kFirstWide = 0xFF01, kLastWide = 0xFF5E, kFirst = u'!';
+    for (QChar& c : text) {
+        if (c >= kFirstWide && c <= kLastWide)
+            c = QChar(c.unicode() - kFirstWide + kFirst);
+        else if (const qsizetype sign = QStringView(u"。、ー").indexOf(c); sign >= 0)
+            c = u".,-"[sign];
+    }
+    return text;
 }
 
 /// The origin and the direction in which a length of this type is measured: shown = (value - origin) *
@@ -76,6 +91,8 @@ TGUnitTextField::TGUnitTextField(QWidget* parent) : QLineEdit(parent)
 void TGUnitTextField::setUnitValue(double value, double minimum, double maximum, const TGUnitRecord& units,
                                    qint32 unitType)
 {
+    if (mIsComposing)
+        return; // a new text would discard what the user is typing
     mUnitType = unitType;
     mUnits = units;
     mValue = value;
@@ -220,7 +237,7 @@ void TGUnitTextField::sayRefused()
 
 QString TGUnitTextField::filtered(const QString& typed) const
 {
-    const QString text = WithPlainDigits(typed);
+    const QString text = WithPlainDigits(WithNarrowSigns(typed));
     // Letters must stay: without them, a length in an unknown unit would be read in another unit.
     if (IsLengthUnit(mUnitType))
         return WithFootMark(text);
@@ -298,8 +315,24 @@ bool TGUnitTextField::event(QEvent* event)
     return QLineEdit::event(event);
 }
 
+/// The decimal key of the number pad types the user's decimal separator, whichever sign the keyboard has
+/// there. Pressed twice, it types the foot mark.
+QString TGUnitTextField::textOfPadDecimal()
+{
+    if (!IsLengthUnit(mUnitType) || hasSelectedText() || !textBeforeTyping().endsWith(DecimalSeparator()))
+        return DecimalSeparator();
+    cursorBackward(true); // the mark replaces the separator
+    return u"'"_qs;
+}
+
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
+    const bool isPadDecimal =
+        event->modifiers() == Qt::KeypadModifier && (event->text() == u"." || event->text() == u",");
+    if (isPadDecimal && mUnitType != kTextUnit) {
+        QKeyEvent typed(event->type(), event->key(), Qt::NoModifier, textOfPadDecimal());
+        return keyPressEvent(&typed);
+    }
     const bool entering = event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter;
     if (entering && staysForCorrection())
         return;
@@ -312,6 +345,12 @@ void TGUnitTextField::keyPressEvent(QKeyEvent* event)
         return;
     }
     QLineEdit::keyPressEvent(event);
+}
+
+void TGUnitTextField::inputMethodEvent(QInputMethodEvent* event)
+{
+    mIsComposing = !event->preeditString().isEmpty();
+    QLineEdit::inputMethodEvent(event);
 }
 
 bool TGUnitTextField::focusNextPrevChild(bool next)
@@ -340,6 +379,7 @@ void TGUnitTextField::focusOutEvent(QFocusEvent* event)
     if (event->reason() == Qt::PopupFocusReason)
         return QLineEdit::focusOutEvent(event);
     mTypedInVain.clear();
+    mIsComposing = false; // some input methods do not report the end
     updateFieldWithPinnedValue();
     QLineEdit::focusOutEvent(event);
     Platform::NotificationCenter::Default().Post(VTFResignFirstResponderNotification, this);

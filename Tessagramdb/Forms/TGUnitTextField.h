@@ -88,6 +88,7 @@ public:
 protected:
     bool event(QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
     bool focusNextPrevChild(bool next) override;
     void mouseDoubleClickEvent(QMouseEvent* event) override;
     void focusInEvent(QFocusEvent* event) override;
@@ -103,6 +104,7 @@ private:
     void sayRefused();
     bool staysForCorrection();
     QString textBeforeTyping() const;
+    QString textOfPadDecimal();
     bool filtersOut(const QString& typed) const;
     void filterInput();
     void noteDigitsTypedAgain();
@@ -121,6 +123,7 @@ private:
     QString mTypedInVain;   // refused letters that would have replaced the value
     Platform::Color mColor; // null: the normal text color
     bool mHasOwnColor = false;
+    bool mIsComposing = false; // an input method shows text that it has not entered yet
 };
 
 using ValidatingTextField = TGUnitTextField;

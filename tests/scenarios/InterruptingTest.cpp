@@ -52,7 +52,7 @@ TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
         ChooseNamed(tool);
         player->Move(At({200, 200}))
             .Press(At({200, 200}))
-            .After(0.07)
+            .After(0.03)
             .Release(At({200, 200}))
             .After(0.5)
             .Run();

@@ -201,7 +201,7 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
 {
     const quint64 place = UndoPlace();
     for (const TGPoint& pressed : {kOnLine, kLine.p2})
-        Drag(pressed, pressed + TGPoint(2, -2));
+        Drag(pressed, pressed + TGPoint(3, -3));
     EXPECT_EQ(Selection(), "S-");
     EXPECT_EQ(UndoPlace(), place);
 
@@ -210,6 +210,30 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
     Move(kPaper);
     Release(kOnLine + TGPoint(1, 0));
     EXPECT_TRUE(SameShapes(Objects(), {Line({1, 0}), Box()}));
+}
+
+TEST_F(Selecting, AnObjectIsDraggedRightAfterItWasClicked)
+{
+    constexpr double kQuick = 0.1;
+    const QPointF from = At(kOnBox), to = At(kOnBox + TGPoint(0, 40));
+    player->Move(from).Press(from).After(kQuick).Release(from).After(kQuick).Press(from).After(kQuick);
+    player->Move(to).Release(to).Run();
+    EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({0, 40})}));
+    With(Qt::Key_Shift, [&] { DoubleClick(kOnLine); });
+    EXPECT_EQ(Selection(), "SS") << "the second click doesn't take back the first";
+}
+
+TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)
+{
+    const TGPoint away(1000, 800);
+    window->showView(away, 1);
+    document->stepUpDownCommand(TGCommandType::stepUp);
+    EXPECT_TRUE(canvas->VisibleRect().Contains(kLine.Bounds()));
+    const TGPoint shown = canvas->topLeft();
+    document->stepUpDownCommand(TGCommandType::stepUp);
+    EXPECT_EQ(canvas->topLeft(), shown) << "the next one is in view";
+    document->previousView();
+    EXPECT_EQ(canvas->topLeft(), away);
 }
 
 TEST_F(Selecting, EachPressOfAltChangesBetweenMovingAndCopying)

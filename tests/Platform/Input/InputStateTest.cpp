@@ -197,6 +197,7 @@ TEST(EventFrom, NamesKeysAsKeyCommandsDo)
         {Qt::Key_5, Qt::KeypadModifier, "5", 87, '5', Event::Keypad},
         {Qt::Key_5, Qt::NoModifier, "5", 23, '5', {}},
         {Qt::Key_Backtab, Qt::ShiftModifier, "", 48, 9, Event::Shift},
+        {Qt::Key_BraceLeft, Qt::GroupSwitchModifier, "{", 33, '{', {}},
         {Qt::Key_Egrave, Qt::NoModifier, "\xe8", Event::kNoKey, 0xE8, {}},
     };
     for (const Case& row : cases) {

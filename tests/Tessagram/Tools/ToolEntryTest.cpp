@@ -109,7 +109,7 @@ TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
     {
         double seconds;
         bool goesOn;
-    } presses[] = {{0, true}, {0.05, false}, {0.3, true}};
+    } presses[] = {{0, true}, {0.03, false}, {0.08, true}};
     for (const auto& press : presses) {
         Choose(lineToolID);
         // The times are fixed, so that a busy machine makes no difference.
@@ -121,6 +121,14 @@ TEST_F(ToolEntry, AFlickPutsTheToolDownButATapDoesNot)
         EXPECT_EQ(Chosen() == lineToolID, press.goesOn) << press.seconds;
         canvas->cancelEditing();
     }
+}
+
+TEST_F(ToolEntry, AClickThatTremblesIsNoDrag)
+{
+    Press({100, 100});
+    Release({103, 102});
+    Click({300, 150});
+    EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150})}));
 }
 
 TEST_F(ToolEntry, ToolsFallOutAfterAFinishedEntryOnly)

@@ -176,3 +176,42 @@ TEST_F(CanvasPictureTest, ShowsWhatWasThereBeforeWhilePaintingTakesLong)
         Refresh(QDeadlineTimer(0));
     EXPECT_TRUE(IsUpToDate());
 }
+
+TEST_F(CanvasPictureTest, KeepsWhatWasPaintedWhileTheUserZoomsOut)
+{
+    size = {400, 2000};
+    const auto zoomTo = [this](double zoom) {
+        view.zoom = zoom;
+        Show();
+    };
+    zoomTo(1);
+    Refresh();
+    zoomTo(0.5);
+    Refresh(QDeadlineTimer(0)); // the first rows
+    for (const auto& [zoom, place] : {std::pair(0.25, QPoint(150, 4)), {0.5, {300, 8}}}) {
+        zoomTo(zoom);
+        picture.FillMissing();
+        EXPECT_NE(Shown().pixelColor(place), Qt::white) << zoom;
+        EXPECT_EQ(Shown().pixelColor(place.x(), 1900), Qt::white) << zoom;
+    }
+
+    zoomTo(1);
+    Refresh();
+    for (const double zoom : {2.0, 1.8}) { // the picture of the whole fills the view
+        zoomTo(zoom);
+        picture.FillMissing();
+    }
+    EXPECT_NE(Shown().pixelColor(100, 1900), Qt::white);
+}
+
+TEST_F(CanvasPictureTest, WhatIsNotPaintedYetLooksLikeTheEmptySheetOnItsDesk)
+{
+    picture.SetBlank(Qt::white, {0, 0, 100, 100}, Qt::darkGray);
+    for (const double zoom : {1, 2}) {
+        view.zoom = zoom;
+        Show();
+        picture.FillMissing();
+        EXPECT_EQ(Shown().pixelColor(QPointF(90 * zoom, 50).toPoint()), Qt::white);
+        EXPECT_EQ(Shown().pixelColor(QPointF(110 * zoom, 50).toPoint()), Qt::darkGray);
+    }
+}

@@ -1,3 +1,4 @@
+#include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/TGSymbolDocument.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
@@ -59,6 +60,23 @@ TEST_F(Drops, ASymbolLandsWithItsDefinitionInAStepOfItsOwn)
     Undo();
     Undo();
     EXPECT_EQ(Objects().size(), 1u);
+}
+
+TEST_F(Drops, ADrawingThatTakesASymbolFromAnotherComesToTheFront)
+{
+    const TGDocument* const library = Library();
+    ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
+    const std::unique_ptr<QMimeData> own(TGSymbolDragItem::NewMimeData(db, 0));
+    Show(NewDocument());
+    BringToFront(*library->Window());
+    player->Run();
+    ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
+    player->Run();
+    EXPECT_TRUE(library->Window()->isActiveWindow()) << "for the next symbol";
+    ASSERT_TRUE(Drop(*own, {400, 200}));
+    player->Run();
+    EXPECT_TRUE(window->isActiveWindow());
+    EXPECT_EQ(ActiveDrawingWindow(), db);
 }
 
 TEST_F(Drops, WhatMakesNoObjectIsRefusedAndLeavesNoStep)

@@ -29,8 +29,8 @@ TEST_F(ClickRules, TheToolGoesOnAfterAClickButNotAfterADrag)
         {"click", 0, 1, 0.3, paper, 2, true},
         {"drag", 0, 1, 0.3, paper, 3, false},
         {"drag of 12 pixels, zoomed in", 0, 8, 0.3, paper, 1.5, false},
-        {"flick on paper", 0, 1, 0.05, paper, 0, false},
-        {"flick on a line", 0, 1, 0.05, line, 0, true},
+        {"flick on paper", 0, 1, 0.03, paper, 0, false},
+        {"flick on a line", 0, 1, 0.03, line, 0, true},
         {"tap of no known length", 0, 1, 0.001, paper, 0, true},
         {"always clicks", kClickClick, 1, 0.3, paper, 90, true},
         {"always drags", kClickDrag, 1, 0.3, paper, 0, false},
@@ -48,12 +48,12 @@ TEST_F(ClickRules, TheToolGoesOnAfterAClickButNotAfterADrag)
 
 TEST_F(ClickRules, AFlickActsWithAKeyHeldOrWithFallOutOff)
 {
-    EXPECT_FALSE(GoodClick(db, {5, 5}, 0, 0.05));
+    EXPECT_FALSE(GoodClick(db, {5, 5}, 0, 0.03));
     SetQuickFallOut(false);
-    EXPECT_TRUE(GoodClick(db, {5, 5}, 0, 0.05));
+    EXPECT_TRUE(GoodClick(db, {5, 5}, 0, 0.03));
     SetQuickFallOut(true);
     const KeyInHand key(KeyInHand::kCommand);
-    EXPECT_TRUE(GoodClick(db, {5, 5}, 0, 0.05));
+    EXPECT_TRUE(GoodClick(db, {5, 5}, 0, 0.03));
 }
 
 TEST_F(ClickRules, TheSelectionGoesOnceThePointerHasReallyMoved)
@@ -62,7 +62,7 @@ TEST_F(ClickRules, TheSelectionGoesOnceThePointerHasReallyMoved)
     line->Select();
     Platform::SetClock([] { return 10.0; });
     bool done = false;
-    HandleUnSelect(db, {0, 0}, {50, 0}, 9.95, done);
+    HandleUnSelect(db, {0, 0}, {50, 0}, 9.97, done);
     HandleUnSelect(db, {0, 0}, {2, 0}, 9, done);
     EXPECT_TRUE(line->Selected());
     HandleUnSelect(db, {0, 0}, {50, 0}, 9, done);

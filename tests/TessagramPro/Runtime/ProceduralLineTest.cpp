@@ -155,7 +155,7 @@ TEST_F(ProceduralLine, IsPutDownByAFlickButNotByACancelledEdit)
     ExpectLine([&] { Clicking(kA).Move(At(kB)), Typing({"1"}, Qt::Key_Escape); }, {});
     EXPECT_EQ(CurrentTool()->ToolID(), kProceduralLineID);
     TGUserDefaults::SetToolsFallOut(false);
-    ExpectLine([&] { Pressing(kA).After(0.05).Release(At(kA)); }, {});
+    ExpectLine([&] { Pressing(kA).After(0.03).Release(At(kA)); }, {});
     EXPECT_EQ(CurrentTool()->ToolID(), selectionToolID);
 }
 

@@ -148,7 +148,7 @@ TEST_F(ClipTools, LeaveAloneWhatIsLockedMissedOrGivenUp)
         db->CurrentList()[1].SetLocked(true);
         Dragging({100, 120}, {300, 280}).Run();
         db->CurrentList()[1].SetLocked(false);
-        player->Move(At({60, 50})).Press(At({60, 50})).After(0.05).Release(At({60, 50})).Run(); // on the line
+        player->Move(At({60, 50})).Press(At({60, 50})).After(0.03).Release(At({60, 50})).Run(); // on the line
         EXPECT_EQ(Chosen(), tool);
     }
     EXPECT_TRUE(SameShapes(Objects(), scene));

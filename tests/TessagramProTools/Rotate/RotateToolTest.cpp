@@ -48,7 +48,7 @@ TEST_F(RotateTool, GoesOnAfterABriskClickOnAnObject)
     const TGPoint end(400, 230);
     ExpectHook(
         [&] {
-            Pressing(end).After(0.05).Release(At(end)).After(0.5);
+            Pressing(end).After(0.03).Release(At(end)).After(0.5);
             Clicking({500, 230}), Clicking({400, 100});
         },
         Hook(90, end));

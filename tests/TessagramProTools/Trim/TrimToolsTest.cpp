@@ -225,7 +225,7 @@ TEST_F(TrimTools, TheEdgeIsKeptWhileItsDrawingShowsIt)
     // Quick clicks must not end the tool, even on a line that already ends at the edge.
     Given({levelCut, upright});
     for (const TGPoint& point : {TGPoint(150, 200), TGPoint(150, 204)})
-        player->Move(At(point)).Press(At(point)).After(0.05).Release(At(point)).Run();
+        player->Move(At(point)).Press(At(point)).After(0.03).Release(At(point)).Run();
     EXPECT_EQ(Chosen(), fwMultiTrimToolID);
     Show(NewDocument());
     ExpectOf(fwMultiTrimToolID, {level}, [&] { Clicking({150, 200}); }, {level});

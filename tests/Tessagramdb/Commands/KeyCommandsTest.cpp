@@ -22,6 +22,15 @@ Event Pressed(int key, Qt::KeyboardModifiers modifiers = {})
     return Platform::EventFrom(QKeyEvent(QEvent::KeyPress, key, modifiers));
 }
 
+/// A key that types something else with Shift.
+Event Shifted(const QString& text, const QString& plainText, Event::Modifiers others = {})
+{
+    return {.type = Event::Type::KeyDown,
+            .modifiers = others | Event::Shift,
+            .text = text,
+            .plainText = plainText};
+}
+
 std::vector<Type> TypesOf(const TGKeyCommandList& list)
 {
     std::vector<Type> types;
@@ -98,6 +107,12 @@ TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
         {Pressed(Qt::Key_Backtab, Qt::ShiftModifier), {Type::invokeToolOptionsInspector}},
         {Pressed(Qt::Key_Tab, Qt::MetaModifier), {Type::invokeToolOptionsPopover}},
         {Pressed(Qt::Key_Alt, Qt::ControlModifier), {Type::liveZoom}},
+        {Shifted(u"1"_qs, u"&"_qs), {Type::zoomInNow}},
+        {Shifted(u"3"_qs, u"3"_qs), {Type::previousViewNow}}, // without Shift a letter that X11 doesn't tell
+        {Shifted(u"+"_qs, u"1"_qs, Event::Ctrl), {Type::zoomInNow}},
+        {Shifted(u"+"_qs, u"="_qs, Event::Ctrl | Event::Keypad), {}},
+        {Shifted(u"-"_qs, u"-"_qs, Event::Ctrl), {}}, // with Ctrl, the system doesn't report an underscore
+        {Pressed(Qt::Key_Backspace, Qt::ShiftModifier), {}},
         {Pressed(Qt::Key_VolumeUp, Qt::AltModifier), {}},
         {Event(), {}},
     };

@@ -267,6 +267,48 @@ TEST_F(UnitTextField, ReadsWhatItShowsInEveryLanguage)
     EXPECT_EQ(field->text(), u"2"_qs);
 }
 
+TEST_F(UnitTextField, TheDecimalKeyOfTheNumberPadTypesTheSeparatorOfTheLocale)
+{
+    const auto type = [&](const char* keys, Qt::KeyboardModifiers modifiers) {
+        field->selectAll();
+        for (const char key : QByteArray(keys)) {
+            QKeyEvent press(QEvent::KeyPress, key, modifiers, QString(QLatin1Char(key)));
+            QApplication::sendEvent(field, &press);
+        }
+        return field->text();
+    };
+    field->setUnitValue(100, units, kLengthUnit);
+    for (const QLocale& locale : {QLocale(QLocale::Spanish), QLocale(QLocale::English)}) {
+        QLocale::setDefault(locale);
+        const QString decimal = u"2"_qs + locale.decimalPoint() + u'5';
+        for (const char* const keys : {"2.5", "2,5"})
+            EXPECT_EQ(type(keys, Qt::KeypadModifier), decimal);
+        for (const char* const keys : {"2..6", "2,,6"})
+            EXPECT_EQ(type(keys, Qt::KeypadModifier), u"2'6");
+    }
+    EXPECT_EQ(type("1,,5", {}), u"1,,5") << "other keys type what they show";
+}
+
+TEST_F(UnitTextField, WaitsForAnInputMethodAndReadsItsSigns)
+{
+    const auto send = [&](const QString& composed, const QString& entered) {
+        QInputMethodEvent event(composed, {});
+        event.setCommitString(entered);
+        QApplication::sendEvent(field, &event);
+    };
+    field->setUnitValue(100, units, kLengthUnit);
+    field->setFocus();
+    field->selectAll();
+    send(u"２。５"_qs, {});
+    field->setUnitValue(200); // the value follows the pointer
+    EXPECT_EQ(field->text(), QString());
+    send({}, u"２。５"_qs);
+    EXPECT_EQ(field->text(), u"2.5");
+    field->selectAll();
+    send({}, u"１、０００ー５"_qs);
+    EXPECT_NEAR(field->unitValue(), 995 * kMillimetre, 1e-9);
+}
+
 TEST_F(UnitTextField, PinsToItsBoundsBeforeItSaysThatItWasLeft)
 {
     field->setUnitValue(5, 1, 10, units, kIntegerUnit);

@@ -154,7 +154,7 @@ TEST_F(GridTools, ARoomOfLinesIsTiledAlongASlantedWall)
     // A quick click returns to the Selection Tool. A press with a pause fills the room.
     player->Move(At(pose({100, 100})))
         .Press(At(pose({100, 100})))
-        .After(0.05)
+        .After(0.03)
         .Release(At(pose({100, 100})))
         .Run();
     EXPECT_EQ(Objects().size(), 4);
@@ -183,7 +183,7 @@ TEST_F(GridTools, AClickIntoARoomLetsTheTilesFollowToTheNextClick)
         db->Clear();
         Given({room});
         Choose(fwGridLineToolID);
-        Pressing({150, 140}).After(quickClickPutsDown ? 0.3 : 0.05).Release(At({150, 140}));
+        Pressing({150, 140}).After(quickClickPutsDown ? 0.3 : 0.03).Release(At({150, 140}));
         player->Move(At({170, 150}));
         Clicking(mRoom.TopLeft()).Run();
         const Shapes groups = GroupsIn(Objects());

@@ -78,6 +78,17 @@ TEST_F(DeleteTool, TheStripWarnsWhenTheNextClickDeletes)
     }
 }
 
+TEST_F(DeleteTool, ClicksBesideObjectsBeginNoFrame)
+{
+    const auto click = [&](const TGPoint& point) { Pressing(point).After(0.14).Release(At(point)); };
+    ExpectOf(
+        fwDeleteToolID, three,
+        [&] {
+            click({150, 50}), click({320, 250});
+        },
+        three);
+}
+
 TEST_F(DeleteTool, LeavesLockedLayersAlone)
 {
     const auto lock = [&] { db->GetLayer(0)->SetLocked(true); };
