@@ -4,10 +4,29 @@
 
 #include <QFile>
 #include <QFileInfo>
+#include <QGuiApplication>
 #include <QHash>
+#include <QImageReader>
 #include <QVariantMap>
 
 namespace Platform {
+
+namespace {
+
+/// Renders vector images with the pixels of the sharpest screen.
+QImage ReadPicture(const QString& path)
+{
+    QImageReader reader(path);
+    if (!qGuiApp || reader.format() != "svg")
+        return reader.read();
+    const double ratio = qGuiApp->devicePixelRatio();
+    reader.setScaledSize((QSizeF(reader.size()) * ratio).toSize());
+    QImage picture = reader.read();
+    picture.setDevicePixelRatio(ratio);
+    return picture;
+}
+
+} // namespace
 
 QString Bundle::File(const QString& name) const
 {
@@ -25,7 +44,7 @@ QImage Bundle::Picture(const QString& name) const
 {
     for (const char* ending : {"", ".png", ".svg", ".tiff", ".jpg"})
         if (const QString path = File(name + QLatin1String(ending)); !path.isNull())
-            return QImage(path);
+            return ReadPicture(path);
     return {};
 }
 

@@ -1,6 +1,5 @@
 // The commands of the application's windows as a whole, and About.
 
-#include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplication.h"
@@ -10,6 +9,7 @@
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/LocalizedText.h"
 
+#include <QMessageBox>
 #include <QPointer>
 
 namespace {
@@ -33,9 +33,14 @@ void FillWindows(QMenu& menu)
 
 void About()
 {
-    TGStandardAlert1(1, u"%1 %2"_qs.arg(TGApplication::kName, TGApplication::kVersion),
-                     LocalizedText(u"Plans, details and part drawings, at a scale and in real units."_qs),
-                     LocalizedText(u"OK"_qs));
+    constexpr int kIconSize = 128;
+    QMessageBox about(QApplication::activeWindow());
+    about.setIconPixmap(QApplication::windowIcon().pixmap(kIconSize));
+    const QString purpose =
+        LocalizedText(u"Plans, details and part drawings, at a scale and in real units."_qs);
+    about.setText(u"<h2>%1 %2</h2><p style='white-space: pre'>%3</p>"_qs.arg(
+        TGApplication::kName, TGApplication::kVersion, purpose));
+    about.exec();
 }
 
 // clang-format off

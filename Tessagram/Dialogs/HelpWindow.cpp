@@ -13,9 +13,40 @@
 #include <QShortcut>
 #include <QTextBlock>
 #include <QTextBrowser>
+#include <QTextObjectInterface>
 #include <QTextTable>
 
 namespace {
+
+/// Shows the pictures of the guide, which have two pixels per unit, no wider than the text.
+class GuidePictures : public QObject, public QTextObjectInterface
+{
+    Q_OBJECT
+    Q_INTERFACES(QTextObjectInterface)
+
+public:
+    using QObject::QObject;
+
+    QSizeF intrinsicSize(QTextDocument* guide, int, const QTextFormat& format) override
+    {
+        const QSizeF size = QSizeF(PictureOf(*guide, format).size()) / 2;
+        const double widest = guide->textWidth() - 2 * guide->documentMargin();
+        return size.width() > widest ? size * (widest / size.width()) : size;
+    }
+
+    void drawObject(QPainter* painter, const QRectF& rect, QTextDocument* guide, int,
+                    const QTextFormat& format) override
+    {
+        painter->setRenderHint(QPainter::SmoothPixmapTransform);
+        painter->drawPixmap(rect.toRect(), PictureOf(*guide, format));
+    }
+
+private:
+    static QPixmap PictureOf(const QTextDocument& guide, const QTextFormat& format)
+    {
+        return guide.resource(QTextDocument::ImageResource, format.toImageFormat().name()).value<QPixmap>();
+    }
+};
 
 /// Shows the guide, docs/drawing.md, and its headings.
 class HelpWindow : public SharedFormWindow
@@ -39,7 +70,7 @@ public:
         contents->addWidget(mHeadings);
         columns->addLayout(contents);
         columns->addWidget(mGuide, 1);
-        const QSize size(fontMetrics().averageCharWidth() * 120, fontMetrics().height() * 40);
+        const QSize size(fontMetrics().averageCharWidth() * 135, fontMetrics().height() * 40);
         resize(size.boundedTo(screen()->availableSize() * 3 / 4));
 
         connect(mHeadings, &QListWidget::currentRowChanged, this, &HelpWindow::JumpTo);
@@ -62,9 +93,13 @@ public:
 private:
     void ShowGuide()
     {
-        QFile file(QCoreApplication::applicationDirPath() + u"/../docs/drawing.md"_qs);
+        const QString folder = QCoreApplication::applicationDirPath() + u"/../docs"_qs;
+        QFile file(folder + u"/drawing.md"_qs);
         if (!file.open(QIODevice::ReadOnly))
             return mGuide->setPlainText(Text(u"The guide is missing: %1"_qs).arg(file.fileName()));
+        mGuide->setSearchPaths({folder});
+        mGuide->document()->documentLayout()->registerHandler(QTextFormat::ImageObject,
+                                                              new GuidePictures(mGuide));
         mGuide->setMarkdown(QString::fromUtf8(file.readAll()));
         for (QTextBlock block = mGuide->document()->begin(); block.isValid(); block = block.next()) {
             if (block.blockFormat().headingLevel() == 0)
@@ -115,3 +150,5 @@ const Commands
               {{cmdTessagramHelp, [] { SharedFormWindow::sharedDialog<HelpWindow>().showWindow(); }}});
 
 } // namespace
+
+#include "HelpWindow.moc"

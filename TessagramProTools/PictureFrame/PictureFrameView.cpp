@@ -60,7 +60,8 @@ void PictureFrameView::CreepImage(int direction)
 
 QRectF PictureFrameView::ImageRect() const
 {
-    return CenterOnNSPoint(ObjectCenter(), mImage.width(), mImage.height());
+    const QSizeF size = mImage.deviceIndependentSize();
+    return CenterOnNSPoint(ObjectCenter(), size.width(), size.height());
 }
 
 bool PictureFrameView::scrollWheelOther(QWheelEvent* event)

@@ -65,6 +65,8 @@ TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
 
     EXPECT_EQ(QDir(tree.filePath("lib/tessagram/PlugIns")).entryList({"*.so"}),
               QDir(BuildFolder().filePath("PlugIns")).entryList({"*.so"}));
+    EXPECT_EQ(QDir(tree.filePath("lib/tessagram/docs")).entryList({"drawing.md", "room-*.png"}),
+              QDir(BuildFolder().filePath("docs")).entryList({"drawing.md", "room-*.png"}));
 
     QFile types(tree.filePath("share/mime/packages/tessagram.xml"));
     ASSERT_TRUE(types.open(QFile::ReadOnly));

@@ -19,6 +19,7 @@
 #include <QPushButton>
 #include <QScrollBar>
 #include <QTemporaryDir>
+#include <QTextBlock>
 #include <QTextBrowser>
 #include <QTreeWidget>
 
@@ -82,6 +83,19 @@ TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
     auto& guide = *opened->findChild<QTextBrowser*>();
     auto& headings = *opened->findChild<QListWidget*>();
     ASSERT_GT(headings.count(), 5);
+
+    int pictures = 0;
+    for (QTextBlock block = guide.document()->begin(); block.isValid(); block = block.next()) {
+        const QTextImageFormat picture = block.begin().fragment().charFormat().toImageFormat();
+        if (!picture.isValid())
+            continue;
+        ++pictures;
+        EXPECT_TRUE(guide.document()->resource(QTextDocument::ImageResource, picture.name()).isValid())
+            << qPrintable(picture.name());
+    }
+    EXPECT_GT(pictures, 5);
+    opened->resize(opened->width() - 50, opened->height());
+    EXPECT_LE(guide.document()->size().width(), guide.viewport()->width());
 
     headings.setCurrentRow(headings.count() - 1);
     EXPECT_GT(guide.verticalScrollBar()->value(), 0);

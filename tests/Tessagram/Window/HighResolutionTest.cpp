@@ -1,3 +1,4 @@
+#include "Platform/Bundle.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -48,4 +49,11 @@ TEST(HighResolution, TheDrawingIsPaintedInDevicePixels)
                 << x << ", " << y;
         }
     }
+}
+
+TEST(HighResolution, VectorPicturesOfABundleKeepTheirSizeAndGetMorePixels)
+{
+    const QImage picture = Platform::Bundle(u":/Tessagram"_qs).Picture(u"Tessagram"_qs);
+    EXPECT_EQ(picture.size(), QSize(288, 288));
+    EXPECT_EQ(picture.deviceIndependentSize(), QSizeF(192, 192));
 }
