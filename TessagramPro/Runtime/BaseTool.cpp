@@ -110,10 +110,10 @@ bool BaseTool::PressPauses(TGPoint click)
         if (mLoop.Escaped())
             return false;
         const double held = Platform::Time() - mPressTime;
-        if (held >= kLongestClick)
-            return true;
         if (!SimilarOnScreen(mDB, press, mDB->UnsnappedPt()))
             return held >= kShortestPause;
+        if (held >= kLongestClick && !mLoop.MouseUp()) // a busy program may see a short click late
+            return true;
     }
     return false;
 }

@@ -68,7 +68,8 @@ TEST_F(DeleteTool, TheStripWarnsWhenTheNextClickDeletes)
         const auto listen = [&] { remark = ToolRemark(); };
         ExpectOf(fwDeleteToolID, three,
                  [&] {
-                     (drags ? Pressing({150, 150}).After(0.3) : Clicking({150, 150})).Move(At({250, 150}));
+                     Pressing({150, 150}).After(0.3).Move(At({151, 150})); // trembles
+                     (drags ? *player : Releasing({150, 150})).Move(At({250, 150}));
                      player->Move(At({260, 150})).Do(listen);
                      drags ? Releasing({260, 150}) : Clicking({260, 150});
                  },
