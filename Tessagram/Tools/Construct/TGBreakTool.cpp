@@ -67,8 +67,10 @@ private:
         if (!mFirstHit || ObjectPick(db(), point(1), mFirstHit))
             return mFirstHit;
         TGPath path;
-        const TGPoint end = ObjToPath(mFirstHit, path) ? path.TPt(path.FindTValue(point(1))) : point(0);
-        const bool losesItsEnd = LineLength(point(0), end) > LineLength(end, point(1));
+        const double nearest = ObjToPath(mFirstHit, path) ? path.FindTValue(point(1)) : 0;
+        const TGPoint end = path.TPt(nearest);
+        const bool losesItsEnd = !path.Closed() && (nearest == 0 || nearest == 1) &&
+                                 LineLength(point(0), end) > LineLength(end, point(1));
         const auto isHit = [&](const TGObject& object) {
             const bool hasInside = object.Filled() && object.ObjectType() != T::line;
             return std::ranges::count(kBreakable, object.ObjectType()) && !hasInside &&

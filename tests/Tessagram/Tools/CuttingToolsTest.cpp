@@ -114,6 +114,9 @@ TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
     Expect({level, above}, breakToolID, {{260, 200}, {320, 200}}, {level, LineShape({180, 200}, {260, 200})});
     Expect({level, above}, breakToolID, {{260, 200}, {350, 200}},
            {LineShape({100, 200}, {260, 200}), LineShape({350, 200}, {400, 200}), above});
+    const TGObject box = BoxShape(T::rect, {180, 200, 300, 300}); // has no end that it could lose
+    Expect({level, box}, breakToolID, {{260, 200}, {320, 200}},
+           {LineShape({100, 200}, {260, 200}), LineShape({320, 200}, {400, 200}), box});
     Expect({BoxShape(T::rect, {100, 100, 400, 300})}, breakToolID,
            [&] {
                Click({150, 100});
