@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
@@ -44,10 +45,14 @@ void SlideStart(TGPoint& first, TGPoint& second, TGObject& line)
 void SlideWithTypedValues(const TGPtr<TGDB>& db, EditHandler& handler, TGPoint& first, TGPoint& second,
                           TGObject& line)
 {
-    // A typed length alone has moved the end toward the start. The pointer still defines where the line is.
+    // A typed length alone has moved the end toward the start. The pointer still defines where the line is,
+    // in the constrained direction if there is one.
     constexpr unsigned long kLengthField = 0;
-    if (handler.Locked(kLengthField) && !handler.EditFull() && db->SnappedPt() != first)
-        second = db->SnappedPt();
+    const TGPoint pointer = db->SnappedPt();
+    if (handler.Locked(kLengthField) && !handler.EditFull() && pointer != first) {
+        const bool isFree = std::abs((second - first).Cross(pointer - first)) < kCoincidence;
+        second = isFree ? pointer : db->RestrictedPt(first, pointer);
+    }
     const TGPoint way = second - first;
     SlideStart(first, second, line);
     if (gPerpTanSnap.PerpObj().WhatObjInSet(TGObjectType::line, TGObjectType::guideLine) ||

@@ -387,25 +387,28 @@ TEST_F(DrawingByNumbers, ALineThatBeginsOnAnObjectIsAsLongAsItWasTyped)
 
 TEST_F(DrawingByNumbers, ATypedLengthDoesNotSlideALineAlongItsObject)
 {
-    for (const TGObject& object : {LineShape({100, 100}, {500, 200}), CircleShape({300, 250}, 100)})
-        for (const Qt::Key key : {Qt::Key_P, Qt::Key_T}) {
-            std::vector<TGPoint> starts;
-            for (const QStringList& typed : {QStringList(), {"1"}}) {
-                db->Clear();
-                Given({object});
-                Choose(lineToolID);
-                Hold(key);
-                Click(object.ObjectType() == TGObjectType::line ? TGPoint(200, 125) : TGPoint(400, 250));
-                LetGo(key);
-                Move({420, 120});
-                if (!typed.isEmpty())
-                    TypeInto(typed);
-                Click({420, 120});
-                ASSERT_EQ(Objects().size(), 2u);
-                starts.push_back(Objects()[1].Line().p1);
+    for (const bool constrained : {false, true})
+        for (const TGObject& object : {LineShape({100, 100}, {500, 200}), CircleShape({300, 250}, 100)})
+            for (const Qt::Key key : {Qt::Key_P, Qt::Key_T}) {
+                std::vector<TGPoint> starts;
+                for (const QStringList& typed : {QStringList(), {"1"}}) {
+                    db->Clear();
+                    Given({object});
+                    Choose(lineToolID);
+                    TGUserDefaults::SetLineToolConstrained(constrained);
+                    Hold(key);
+                    Click(object.ObjectType() == TGObjectType::line ? TGPoint(200, 125) : TGPoint(400, 250));
+                    LetGo(key);
+                    Move({420, 120});
+                    if (!typed.isEmpty())
+                        TypeInto(typed);
+                    Click({420, 120});
+                    ASSERT_EQ(Objects().size(), 2u);
+                    starts.push_back(Objects()[1].Line().p1);
+                }
+                EXPECT_LT(LineLength(starts[0], starts[1]), 0.01) << constrained;
             }
-            EXPECT_LT(LineLength(starts[0], starts[1]), 0.01);
-        }
+    TGUserDefaults::ResetLineToolConstrained();
 }
 
 TEST_F(DrawingByNumbers, AfterUndoTabLeadsToTheNextPlace)
