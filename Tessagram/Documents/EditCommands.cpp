@@ -104,8 +104,9 @@ void Select(Document& document)
 {
     ResetOffsets();
     OnDrawing<select>(document);
-    SayUntilNextPress(u"Only the current layer is selected, since Drawing ▸ Edit All Layers is off"_qs,
-                      !TGUserDefaults::AllLayers() && document.DB()->Layers()->size() > 1);
+    SayUntilNextPress(
+        u"Only objects on the current layer are selected, since Drawing ▸ Edit All Layers is off"_qs,
+        !TGUserDefaults::AllLayers() && document.DB()->Layers()->size() > 1);
     document.drawingWindowController()->leadTab(TGDrawingWindowController::TabLeadsTo::selection);
 }
 

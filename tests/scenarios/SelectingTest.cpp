@@ -146,7 +146,7 @@ TEST_F(Selecting, SelectAllSaysThatOtherLayersStay)
 {
     const auto saysIt = [this] {
         Keys({Qt::Key_Control, Qt::Key_A});
-        return ToolRemark().startsWith("Only the current layer");
+        return ToolRemark().startsWith("Only objects on the current layer");
     };
     TGUserDefaults::SetAllLayers(false);
     EXPECT_FALSE(saysIt()) << "there is no other layer";
