@@ -64,13 +64,15 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
         const QScopedValueRollback one(gOneSelected, true);
         ChangeAttrRec(code, *current, values);
     }
-    if (scope == kAllTools || TGKeyStep::HasModifierOfMouse(BMU::kShiftKey)) {
+    const bool reachesAllTools = scope == kAllTools || TGKeyStep::HasModifierOfMouse(BMU::kShiftKey);
+    if (reachesAllTools) {
         ChangeTools(code, values, [](const TGPickboardItem&) { return true; });
     } else if (current && scope > kCurrentToolOnly) {
         ChangeTools(code, values, [&](const TGPickboardItem& tool) {
             return tool.LogicalToolGroup() == current->LogicalToolGroup();
         });
-    } else if (current && current->ToolID() == selectionToolID) {
-        SayUntilNextPress(u"Nothing is selected. To change all tools, hold Shift"_qs);
     }
+    SayUntilNextPress(u"Nothing is selected. To change all tools, hold Shift"_qs,
+                      !reachesAllTools && scope == kCurrentToolOnly && current &&
+                          current->ToolID() == selectionToolID);
 }

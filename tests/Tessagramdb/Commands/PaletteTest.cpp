@@ -257,7 +257,6 @@ TEST_F(Palette, WithNothingSelectedAChangeGoesToTheTools)
         SetCurrentTool(Item(row.current));
         TGUserDefaults::SetToolAttributesScope(row.scope);
         Platform::InputState::SetLiveKeys([&] { return Platform::InputState::KeySet().set(56, row.shift); });
-        SayUntilNextPress({});
         DoSetPenAlpha(&db, alpha /= 2);
         EXPECT_EQ(ToolRemark().startsWith("Nothing is selected"), row.changed == 0);
         EXPECT_EQ(std::ranges::count(GetTGPickboard()->Tools(), alpha, &TGPickboardItem::PenAlpha),
