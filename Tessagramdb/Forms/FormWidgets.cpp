@@ -55,6 +55,11 @@ void SayBeside(const QWidget& field, const QString& text)
 
 } // namespace
 
+bool IsPadDecimal(const QKeyEvent& key)
+{
+    return key.modifiers() == Qt::KeypadModifier && (key.text() == u"." || key.text() == u",");
+}
+
 void SayRefused(QWidget& field, const QString& typed, bool isLength)
 {
     BMU::TGSysBeep();

@@ -6,6 +6,7 @@
 #include <QLabel>
 #include <QToolButton>
 
+class QKeyEvent;
 class QLineEdit;
 
 // Widgets for forms that Qt does not provide.
@@ -15,6 +16,10 @@ inline constexpr QSize kControlPictureSize{20, 20};
 
 /// The text of a control for several objects with different values.
 QString MixedText();
+
+/// Whether this is the decimal key of the number pad. In a number, it must type the user's decimal separator,
+/// whichever sign the keyboard has there.
+bool IsPadDecimal(const QKeyEvent& key);
 
 /// Beeps, and shows beside the field that the typed text could not be used. For a length, lists the possible
 /// units.

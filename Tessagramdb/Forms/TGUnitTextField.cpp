@@ -315,8 +315,7 @@ bool TGUnitTextField::event(QEvent* event)
     return QLineEdit::event(event);
 }
 
-/// The decimal key of the number pad types the user's decimal separator, whichever sign the keyboard has
-/// there. Pressed twice, it types the foot mark.
+/// Pressed twice, the decimal key of the number pad types the foot mark.
 QString TGUnitTextField::textOfPadDecimal()
 {
     if (!IsLengthUnit(mUnitType) || hasSelectedText() || !textBeforeTyping().endsWith(DecimalSeparator()))
@@ -327,9 +326,7 @@ QString TGUnitTextField::textOfPadDecimal()
 
 void TGUnitTextField::keyPressEvent(QKeyEvent* event)
 {
-    const bool isPadDecimal =
-        event->modifiers() == Qt::KeypadModifier && (event->text() == u"." || event->text() == u",");
-    if (isPadDecimal && mUnitType != kTextUnit) {
+    if (IsPadDecimal(*event) && mUnitType != kTextUnit) {
         QKeyEvent typed(event->type(), event->key(), Qt::NoModifier, textOfPadDecimal());
         return keyPressEvent(&typed);
     }

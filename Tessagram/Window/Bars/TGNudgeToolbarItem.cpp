@@ -1,5 +1,6 @@
 #include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
 
+#include "Kitextras/Strings.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TypedValues.h"
@@ -64,6 +65,10 @@ bool TGNudgeToolbarItem::controlTextDidEndEditing()
 
 void TGNudgeToolbarItem::keyPressEvent(QKeyEvent* event)
 {
+    if (IsPadDecimal(*event)) {
+        QKeyEvent typed(event->type(), event->key(), Qt::NoModifier, DecimalSeparator());
+        return keyPressEvent(&typed);
+    }
     const bool isEscape = event->key() == Qt::Key_Escape;
     if (!isEscape && event->key() != Qt::Key_Return && event->key() != Qt::Key_Enter) {
         const QSignalBlocker goesOn(this); // an arrow key only shows the next value, without choosing it

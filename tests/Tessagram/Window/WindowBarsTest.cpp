@@ -211,6 +211,12 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     type("1/4", Qt::Key_Return);
     Pick("scalePopup", "1\" = 1'");
     EXPECT_EQ(db->NudgeString(), "1/4") << "what was typed stays";
+
+    ClickOn(nudge);
+    nudge.lineEdit()->selectAll();
+    QKeyEvent padDecimal(QEvent::KeyPress, Qt::Key_Comma, Qt::KeypadModifier, u","_qs);
+    QApplication::sendEvent(&nudge, &padDecimal);
+    EXPECT_EQ(nudge.currentText(), ".") << "the decimal key of the number pad types the locale's separator";
 }
 
 TEST(ScaleTexts, GiveExactScales)
