@@ -104,13 +104,14 @@ bool BaseTool::PressPauses(TGPoint click)
 {
     constexpr double kShortestPause = 0.1, kLongestClick = 0.25; // seconds
     const TGPoint press = UnsnappedClick(mDB, click);
+    const double mostOfClick = TGUserDefaults::SmartClickTolerance() / mDB->Zoom();
     while (!mLoop.MouseUp()) {
         TGPoint snapped;
         mLoop.NewTGMouseQuick(snapped);
         if (mLoop.Escaped())
             return false;
         const double held = Platform::Time() - mPressTime;
-        if (!SimilarOnScreen(mDB, press, mDB->UnsnappedPt()))
+        if (LineLength(press, mDB->UnsnappedPt()) > mostOfClick)
             return held >= kShortestPause;
         if (held >= kLongestClick && !mLoop.MouseUp()) // a busy program may see a short click late
             return true;

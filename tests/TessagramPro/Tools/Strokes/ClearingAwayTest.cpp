@@ -81,13 +81,18 @@ TEST_F(DeleteTool, TheStripWarnsWhenTheNextClickDeletes)
 
 TEST_F(DeleteTool, ClicksBesideObjectsBeginNoFrame)
 {
-    const auto click = [&](const TGPoint& point) { Pressing(point).After(0.14).Release(At(point)); };
-    ExpectOf(
-        fwDeleteToolID, three,
-        [&] {
-            click({150, 50}), click({320, 250});
-        },
-        three);
+    for (const double tremble : {0, 3}) {
+        const auto click = [&](const TGPoint& point) {
+            const QPointF end = At(point) + QPointF(tremble, 0);
+            Pressing(point).After(0.12).Move(end).After(0.1).Release(end);
+        };
+        ExpectOf(
+            fwDeleteToolID, three,
+            [&] {
+                click({150, 50}), click({320, 250});
+            },
+            three);
+    }
 }
 
 TEST_F(DeleteTool, LeavesLockedLayersAlone)
