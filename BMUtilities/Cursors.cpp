@@ -129,7 +129,7 @@ std::optional<QCursor> CursorFromPicture(const QString& path, double x, double y
     if (picture.isNull())
         return std::nullopt;
     picture.setDevicePixelRatio(scale);
-    return QCursor(picture, static_cast<int>(x), static_cast<int>(y));
+    return Platform::CursorWithPicture(picture, {int(x), int(y)});
 }
 
 QImage CreateImageFromCursorRecord(const QByteArray& record)

@@ -1,5 +1,7 @@
 #include "Platform/Input/Cursor.h"
 
+#include <QGuiApplication>
+#include <QPixmap>
 #include <QPointer>
 #include <QWidget>
 
@@ -22,6 +24,13 @@ Cursors& Shared()
 }
 
 } // namespace
+
+QCursor CursorWithPicture(const QPixmap& picture, QPoint hotSpot)
+{
+    // On X11, Qt does not scale the hot spot. Without this, users would click beside the crosshair.
+    const double scale = QGuiApplication::platformName() == u"xcb" ? picture.devicePixelRatio() : 1;
+    return QCursor(picture, int((hotSpot.x() + 0.5) * scale), int((hotSpot.y() + 0.5) * scale));
+}
 
 void SetCursor(const QCursor& cursor)
 {

@@ -1,6 +1,7 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 
 #include "BMUtilities/Cursors.h"
+#include "Platform/Input/Cursor.h"
 #include "QuorCommon/TGLog.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/CursorPictures.h"
@@ -31,7 +32,7 @@ QCursor MakeCursor(const char* name, QPoint hotSpot, const char* recipe)
         TGLog("The recipe of a cursor has an unknown word: %s", name);
         return Qt::CrossCursor;
     }
-    return QCursor(QPixmap::fromImage(picture), hotSpot.x(), hotSpot.y());
+    return Platform::CursorWithPicture(QPixmap::fromImage(picture), hotSpot);
 }
 
 } // namespace
