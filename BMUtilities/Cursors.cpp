@@ -1,11 +1,10 @@
 #include "BMUtilities/Cursors.h"
 
+#include "Platform/Bundle.h"
 #include "Platform/Input/Cursor.h"
 #include "QuorCommon/TGLog.h"
 
-#include <QGuiApplication>
 #include <QHash>
-#include <QImageReader>
 #include <QPixmap>
 #include <QtEndian>
 
@@ -122,14 +121,10 @@ std::optional<QCursor> TGCursorFromAssetCatalog(const QString& name, double x, d
 
 std::optional<QCursor> CursorFromPicture(const QString& path, double x, double y)
 {
-    QImageReader reader(path);
-    const double scale = qGuiApp->devicePixelRatio();
-    reader.setScaledSize((QSizeF(reader.size()) * scale).toSize());
-    QPixmap picture = QPixmap::fromImageReader(&reader);
+    const QImage picture = Platform::ReadPicture(path);
     if (picture.isNull())
         return std::nullopt;
-    picture.setDevicePixelRatio(scale);
-    return Platform::CursorWithPicture(picture, {int(x), int(y)});
+    return Platform::CursorWithPicture(QPixmap::fromImage(picture), {int(x), int(y)});
 }
 
 QImage CreateImageFromCursorRecord(const QByteArray& record)

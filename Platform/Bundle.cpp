@@ -11,9 +11,6 @@
 
 namespace Platform {
 
-namespace {
-
-/// Renders vector images with the pixels of the sharpest screen.
 QImage ReadPicture(const QString& path)
 {
     QImageReader reader(path);
@@ -25,8 +22,6 @@ QImage ReadPicture(const QString& path)
     picture.setDevicePixelRatio(ratio);
     return picture;
 }
-
-} // namespace
 
 QString Bundle::File(const QString& name) const
 {

@@ -6,6 +6,10 @@
 
 namespace Platform {
 
+/// Reads an image file. Renders vector images with the pixels of the sharpest screen. Returns null if the
+/// file can't be read.
+QImage ReadPicture(const QString& path);
+
 /// The resources of a library or plug-in, found by name: `Bundle(u":/TessagramPro"_qs).Picture(u"Door"_qs)`.
 /// The root may also be a folder on disk.
 class Bundle
