@@ -168,10 +168,7 @@ void EditHandler::SetFieldLabel(unsigned long field, const QString& text)
 {
     if (QLabel* label = Label(field)) {
         label->setText(text);
-        label->setPalette({});
-        QFont font = label->font();
-        font.setUnderline(false);
-        label->setFont(font);
+        MarkTypedOver(*label, false);
         label->setHidden(text.isEmpty());
     }
     if (TGUnitTextField* control = Field(field)) {
@@ -179,6 +176,17 @@ void EditHandler::SetFieldLabel(unsigned long field, const QString& text)
         control->setText({});
         control->setHidden(text.isEmpty());
     }
+}
+
+void EditHandler::MarkTypedOver(QLabel& label, bool isTypedOver)
+{
+    QPalette colors;
+    if (isTypedOver)
+        colors.setColor(QPalette::WindowText, Qt::red);
+    label.setPalette(colors);
+    QFont font = label.font();
+    font.setUnderline(isTypedOver);
+    label.setFont(font);
 }
 
 void EditHandler::KeepFieldLabel(unsigned long field, const QString& text)

@@ -124,6 +124,9 @@ protected:
     /// Like SetFieldLabel, but does not change a field that already has this label, so that its text and the
     /// keyboard focus stay. For showing values whenever the pointer moves.
     void KeepFieldLabel(unsigned long field, const QString& text);
+    /// Makes the label of a dimension red if its text was typed over, and underlines it, for people who can't
+    /// tell red from black.
+    static void MarkTypedOver(QLabel& label, bool isTypedOver);
     /// Whether the typed text also determines the direction. Without a sign, the pointer chooses among the
     /// mirror images of a size and of an angle up to 90°, unless the entry started with typed coordinates.
     bool SaysItsSide(const TGUnitTextField& field) const;

@@ -235,15 +235,8 @@ void TGEditHandler::ValuesToDialog()
 
     const TGObject* dimension = mEditKind == K::dimension ? DimensionLineOf(mObject) : nullptr;
     const bool isTypedOver = dimension && IsTypedOver(mDB, *dimension, units);
-    QPalette colors;
-    if (isTypedOver)
-        colors.setColor(QPalette::WindowText, Qt::red);
-    for (QLabel* label : Labels()) {
-        label->setPalette(colors);
-        QFont font = label->font(); // underlined, too, for people who can't tell red from black
-        font.setUnderline(isTypedOver);
-        label->setFont(font);
-    }
+    for (QLabel* label : Labels())
+        MarkTypedOver(*label, isTypedOver);
 }
 
 void TGEditHandler::RecordToFields(const TGUnitRecord& units)
