@@ -202,9 +202,8 @@ void CanvasPicture::FillMissing()
     painter.translate(-mArea.topLeft());
     painter.setClipRegion(mMissing);
     painter.setCompositionMode(QPainter::CompositionMode_Source);
-    painter.fillRect(mArea, mDesk.isValid() ? mDesk : mBlank);
-    if (mDesk.isValid())
-        painter.fillRect(QRectF(mSheet * mScale) & QRectF(mArea), mBlank);
+    painter.fillRect(mArea, mDesk);
+    painter.fillRect(QRectF(mSheet * mScale) & QRectF(mArea), mBlank);
     mMissing = {};
     if (mBefore.area.isEmpty() || mBlank.alpha() < 255)
         return;

@@ -25,7 +25,7 @@ public:
 
     /// `blank` is the color of parts that are not painted yet. If it is transparent, as for handles, a
     /// picture at another zoom is not shown scaled.
-    explicit CanvasPicture(const QColor& blank) : mBlank(blank) {}
+    explicit CanvasPicture(const QColor& blank) : mBlank(blank), mDesk(blank) {}
 
     /// Outside the sheet, which is in drawing coordinates, parts that are not painted yet get the color of
     /// the desk.
@@ -74,7 +74,7 @@ private:
 
     QColor mBlank;
     TGRect mSheet;
-    QColor mDesk; ///< invalid if everything is on the sheet
+    QColor mDesk;
     // The images are reused, since allocating new ones takes as long as painting a small plan.
     QImage mImage; ///< may be larger than mArea, which is in its top left corner
     QRect mArea;

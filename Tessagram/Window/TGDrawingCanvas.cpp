@@ -33,8 +33,9 @@ constexpr std::chrono::milliseconds kAutoscrollPeriod(40);
 
 /// The color around the sheet. Black lines that are drawn outside the sheet must be visible, even in dark
 /// mode.
-QColor DeskColor(const QColor& window)
+QColor DeskColor(const QWidget& canvas)
 {
+    const QColor window = canvas.palette().color(QPalette::Window);
     constexpr int kDarker = 118, kLighterWhenDark = 165; // percent
     return Platform::IsDarkMode() ? window.lighter(kLighterWhenDark) : window.darker(kDarker);
 }
@@ -215,7 +216,7 @@ QRegion TGDrawingCanvas::refresh(QDeadlineTimer deadline)
     mView.pixelRatio = devicePixelRatioF();
     if (const TGPtr<TGDB> drawing = db())
         mDrawing.SetBlank(EmptySheetColor(*drawing).WithAlpha(1).ToQColor(), drawing->CanvasRect(),
-                          DeskColor(palette().color(QPalette::Window)));
+                          DeskColor(*this));
     mDrawing.Show(mView, sizeInPixels());
     if (hasHandles())
         mHandles.Show(mView, sizeInPixels());
@@ -243,7 +244,7 @@ void TGDrawingCanvas::paintDrawing(QImage& piece, const QPoint& corner)
     const TGRect rect = PieceInDrawing(piece, corner, mView);
     const TGRect canvas = drawing ? drawing->CanvasRect() : TGRect();
     if (!canvas.Contains(rect))
-        piece.fill(DeskColor(palette().color(QPalette::Window)));
+        piece.fill(DeskColor(*this));
     if (!drawing)
         return;
 
