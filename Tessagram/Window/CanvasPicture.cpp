@@ -94,8 +94,8 @@ void CanvasPicture::Show(const CanvasView& view, const QSize& size)
         Move(area);
 }
 
-/// Keeps the current image as the picture at the previous zoom. An incomplete one only replaces the complete
-/// one of a detail, while the user zooms out, since it then shows more of the drawing.
+/// Keeps the current image as the picture at the previous zoom. If it is not painted completely, the picture
+/// that was kept before stays, unless the user is zooming out: then the current image shows more.
 void CanvasPicture::KeepFor(double scale)
 {
     const bool showsMore = scale < mScale && mScale < mBefore.scale && mMissing.isEmpty();

@@ -249,7 +249,7 @@ QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter 
     const bool greeking = TGStrokeworks::GetGreeking();
     const auto restore = qScopeGuard([greeking] { TGStrokeworks::SetGreeking(greeking); });
     TGStrokeworks::SetGreeking(false);
-    const QScopedValueRollback hatchesToo(TGObject::kOverrideHiddenHatchSetting, true);
+    const QScopedValueRollback hiddenToo(TGObject::kOverrideHiddenHatchSetting, true);
 
     TGDrawingContainer page(frame, 1, db->WYSIWYG(), TGDrawingContainer::kThinnestOnPaper,
                             TGDrawingContainer::Page::forOtherPrograms);

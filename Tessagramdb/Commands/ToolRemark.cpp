@@ -35,7 +35,7 @@ void Show(const QString& remark, bool outlastsEntry)
     Change(gRemark, remark);
 }
 
-/// Shortens the list, since Tool Settings have only one line.
+/// Shortens the list, since Tool Settings often have only one line for it.
 QString Listed(const QStringList& names)
 {
     constexpr qsizetype kMostNamed = 4;

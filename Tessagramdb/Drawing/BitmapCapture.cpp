@@ -109,7 +109,7 @@ std::unique_ptr<TGBitmapContext> CaptureDrawingInBitmapContext(TGPtr<TGDB> db, T
         env->FillRect(context->Area());
     }
     env->SetAntialias(antialias);
-    const QScopedValueRollback hatchesToo(TGObject::kOverrideHiddenHatchSetting, true);
+    const QScopedValueRollback hiddenToo(TGObject::kOverrideHiddenHatchSetting, true);
     db->DrawDB(env.get(), &rect, objects, layers);
     return context;
 }
