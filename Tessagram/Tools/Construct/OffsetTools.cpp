@@ -93,11 +93,11 @@ private:
         const bool interactive = mOptions.interactive.get() != TGDB::ConstrainRequested();
         const bool single = mOptions.singleIncrement.get();
         const int count = std::max(mOptions.count.get(), 1);
-        const double distance = ParallelDistance(source, pointer, step, interactive, single);
+        const auto distance = [&] { return ParallelDistance(source, pointer, step, interactive, single); };
         if (tool()->phase() == TGDrawingPhase::insertion)
-            SayIfUnseen(db(), distance);
+            SayIfUnseen(db(), distance());
         if (HasEnds(source))
-            return OpenParallels(source, pointer, distance, count);
+            return OpenParallels(source, pointer, distance(), count);
         return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, step, interactive,
                                            single, count);
     }
