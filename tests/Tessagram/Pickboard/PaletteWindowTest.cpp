@@ -504,6 +504,9 @@ TEST_F(BuiltInPalette, EveryToolHasItsOwnPictureATipAndAttributesThatDraw)
         EXPECT_EQ(TGToolWindow()->toolView()->viewFromTool(tool) != nullptr, tool->DrawingTool() != nullptr);
     }
     EXPECT_EQ(TGPickboard::GetToolByToolName("Chanfer")->ToolDisplayName(), "Chamfer");
+    const TGPickboardItemRef beside = TGPickboard::GetToolByToolID(extensionLineToolID);
+    EXPECT_EQ(TGToolWindow()->toolView()->gridLocationForTool(beside).column, 0)
+        << "the first dimension stands beside what it measures";
     EXPECT_TRUE(TGToolWindow()
                     ->toolView()
                     ->viewFromTool(TGPickboard::GetToolByToolID(lineToolID))
