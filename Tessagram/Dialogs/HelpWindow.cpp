@@ -1,6 +1,7 @@
 #include "Kitextras/Views.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QAbstractTextDocumentLayout>
 #include <QCoreApplication>
@@ -37,8 +38,11 @@ public:
     void drawObject(QPainter* painter, const QRectF& rect, QTextDocument* guide, int,
                     const QTextFormat& format) override
     {
-        painter->setRenderHint(QPainter::SmoothPixmapTransform);
-        painter->drawPixmap(rect.toRect(), PictureOf(*guide, format));
+        // SmoothPixmapTransform would leave out thin lines if the picture becomes much smaller.
+        const QRect place = rect.toRect();
+        painter->drawPixmap(place, PictureOf(*guide, format)
+                                       .scaled(place.size() * painter->device()->devicePixelRatioF(),
+                                               Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
     }
 
 private:
@@ -48,7 +52,7 @@ private:
     }
 };
 
-/// Shows the guide, docs/drawing.md, and its headings.
+/// Shows the guide, docs/drawing.md, and its headings. Leaves half of the screen to the drawing.
 class HelpWindow : public SharedFormWindow
 {
 public:
@@ -64,14 +68,15 @@ public:
         mGuide->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
         ShowGuide();
 
-        auto* const columns = new QHBoxLayout(this);
-        auto* const contents = new QVBoxLayout;
-        contents->addWidget(mFind);
-        contents->addWidget(mHeadings);
-        columns->addLayout(contents);
+        auto* const rows = new QVBoxLayout(this);
+        auto* const columns = new QHBoxLayout;
+        rows->addWidget(mFind);
+        rows->addLayout(columns, 1);
+        columns->addWidget(mHeadings);
         columns->addWidget(mGuide, 1);
         const QSize size(fontMetrics().averageCharWidth() * 135, fontMetrics().height() * 40);
-        resize(size.boundedTo(screen()->availableSize() * 3 / 4));
+        const QSize screenSize = screen()->availableSize();
+        resize(size.boundedTo({screenSize.width() / 2, screenSize.height() * 3 / 4}));
 
         connect(mHeadings, &QListWidget::currentRowChanged, this, &HelpWindow::JumpTo);
         // The same heading can be clicked again after scrolling.
@@ -89,6 +94,26 @@ public:
 
     /// Ctrl+F searches the guide instead of zooming the drawing.
     bool keepsKeys() const override { return true; }
+
+protected:
+    /// The first time, the window opens at the right edge of the screen, then where it was left.
+    void showEvent(QShowEvent* event) override
+    {
+        if (!event->spontaneous() && TGUserDefaults::GetWindowRect(objectName()).Null()) {
+            QRect place = geometry();
+            place.moveRight(screen()->availableGeometry().right());
+            setGeometry(place);
+        }
+        SharedFormWindow::showEvent(event);
+    }
+
+    void resizeEvent(QResizeEvent* event) override
+    {
+        constexpr int kFewestLetters = 80; // in a line of the guide
+        mHeadings->setVisible(width() - mHeadings->maximumWidth() >
+                              kFewestLetters * fontMetrics().averageCharWidth());
+        SharedFormWindow::resizeEvent(event);
+    }
 
 private:
     void ShowGuide()

@@ -9,6 +9,7 @@
 #include "scenarios/Scenario.h"
 
 #include <QAbstractButton>
+#include <QAbstractTextDocumentLayout>
 #include <QDialog>
 #include <QDialogButtonBox>
 #include <QFileDialog>
@@ -16,6 +17,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QPainter>
 #include <QPushButton>
 #include <QScrollBar>
 #include <QTemporaryDir>
@@ -83,17 +85,35 @@ TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
     auto& guide = *opened->findChild<QTextBrowser*>();
     auto& headings = *opened->findChild<QListWidget*>();
     ASSERT_GT(headings.count(), 5);
+    const QRect screen = opened->screen()->availableGeometry();
+    EXPECT_EQ(opened->geometry().right(), screen.right());
+    EXPECT_LE(opened->width(), screen.width() / 2);
+    EXPECT_FALSE(headings.isVisible());
 
     int pictures = 0;
+    QTextImageFormat walls;
     for (QTextBlock block = guide.document()->begin(); block.isValid(); block = block.next()) {
         const QTextImageFormat picture = block.begin().fragment().charFormat().toImageFormat();
         if (!picture.isValid())
             continue;
         ++pictures;
+        if (picture.name() == u"room-3-walls.png"_qs)
+            walls = picture;
         EXPECT_TRUE(guide.document()->resource(QTextDocument::ImageResource, picture.name()).isValid())
             << qPrintable(picture.name());
     }
     EXPECT_GT(pictures, 5);
+    QImage small(310, 272, QImage::Format_Grayscale8);
+    QPainter painter(&small);
+    guide.document()
+        ->documentLayout()
+        ->handlerForObject(QTextFormat::ImageObject)
+        ->drawObject(&painter, small.rect(), guide.document(), 0, walls);
+    painter.end();
+    for (const int line : {12, 26, 237, 250})
+        EXPECT_LT(qGray(small.pixel(100, line)), 190) << "a wall lost the line at " << line;
+    opened->resize(screen.size() * 0.99);
+    EXPECT_TRUE(headings.isVisible());
     opened->resize(opened->width() - 50, opened->height());
     EXPECT_LE(guide.document()->size().width(), guide.viewport()->width());
 
