@@ -15,6 +15,7 @@ namespace {
 
 constexpr int kIndent = 8;
 constexpr int kFewestLetters = 15;
+constexpr int kNarrowest = 80; // percent; narrower letters would be hard to read
 
 /// Slightly smaller if necessary. Empty if it would be hard to read.
 std::optional<QFont> FontForTwoLines(const QFont& font, int height)
@@ -115,12 +116,17 @@ void PromptLabel::paintEvent(QPaintEvent*)
         return;
     QPainter painter(this);
     const std::optional<QFont> small = FontForTwoLines(font(), line.height());
-    if (small && fontMetrics().horizontalAdvance(text()) > line.width()) {
+    const int textWidth = fontMetrics().horizontalAdvance(text());
+    if (small && textWidth > line.width()) {
         painter.setFont(*small);
         DrawTwoLines(painter, line, text());
     } else {
+        QFont narrow = font();
+        if (textWidth > line.width())
+            narrow.setStretch(std::max(kNarrowest, 100 * line.width() / textWidth));
+        painter.setFont(narrow);
         painter.drawText(line, Qt::AlignVCenter,
-                         fontMetrics().elidedText(text(), Qt::ElideRight, line.width()));
+                         painter.fontMetrics().elidedText(text(), Qt::ElideRight, line.width()));
     }
 }
 
@@ -139,24 +145,29 @@ TGHorizontalInspectorView::TGHorizontalInspectorView()
     mGrid->addWidget(mPrompt, 0, 3);
 }
 
-bool TGHorizontalInspectorView::promptNeedsOwnLine() const
+int TGHorizontalInspectorView::ownLinesOfPrompt() const
 {
     constexpr int kLettersOfOptions = 135, kLettersOfPrompt = 50;
-    return window()->width() < (kLettersOfOptions + kLettersOfPrompt) * fontMetrics().averageCharWidth();
+    constexpr double kAlphabetsOfLongPrompt = 8.8; // all but one prompt are shorter, in any font
+    const int width = window()->width();
+    if (width >= (kLettersOfOptions + kLettersOfPrompt) * fontMetrics().averageCharWidth())
+        return 0;
+    const int alphabet = fontMetrics().horizontalAdvance(u"abcdefghijklmnopqrstuvwxyz"_qs);
+    return width < kAlphabetsOfLongPrompt * alphabet * kNarrowest / 100 ? 2 : 1;
 }
 
 QSize TGHorizontalInspectorView::sizeHint() const
 {
-    const int ownLines = promptNeedsOwnLine() ? 2 * fontMetrics().lineSpacing() : 0;
-    return {QWidget::sizeHint().width(), Form::StripHeight() + ownLines + 1};
+    const int ownHeight = ownLinesOfPrompt() * fontMetrics().lineSpacing();
+    return {QWidget::sizeHint().width(), Form::StripHeight() + ownHeight + 1};
 }
 
 void TGHorizontalInspectorView::resizeEvent(QResizeEvent*)
 {
-    const bool needsOwnLine = promptNeedsOwnLine();
-    if (std::exchange(mPromptHasOwnLine, needsOwnLine) == needsOwnLine)
+    const int ownLines = ownLinesOfPrompt();
+    if (std::exchange(mOwnLinesOfPrompt, ownLines) == ownLines)
         return;
-    needsOwnLine ? mGrid->addWidget(mPrompt, 1, 0, 1, 4) : mGrid->addWidget(mPrompt, 0, 3);
+    ownLines > 0 ? mGrid->addWidget(mPrompt, 1, 0, 1, 4) : mGrid->addWidget(mPrompt, 0, 3);
     updateGeometry();
 }
 

@@ -28,7 +28,8 @@ protected:
 };
 
 /// A text that leaves room for everything beside it. If it is too long for one line, it uses two, with
-/// slightly smaller letters. It is shortened to fit, or hidden if too little would remain.
+/// slightly smaller letters, or has narrower letters if there is no room for two. It is shortened to fit, or
+/// hidden if too little would remain.
 class PromptLabel : public QLabel
 {
 public:
@@ -42,8 +43,8 @@ protected:
 };
 
 /// The Tool Settings above the canvas: the name of the current tool, its options, and a prompt that tells
-/// what the next click does. If the window is narrow for the font size, the prompt has two lines of its own.
-/// The height is the same for all tools.
+/// what the next click does. If the window is narrow for the font size, the prompt has one or two lines of
+/// its own. The height is the same for all tools.
 class TGHorizontalInspectorView : public QWidget
 {
 public:
@@ -68,11 +69,11 @@ protected:
 
 private:
     /// Depends on the width of the window, which is known before the first layout.
-    bool promptNeedsOwnLine() const;
+    int ownLinesOfPrompt() const;
 
     QGridLayout* const mGrid;
     QLabel* const mInspectorTitle;
     TGToolSettingsViewController* const mBodyView;
     PromptLabel* const mPrompt;
-    bool mPromptHasOwnLine = false;
+    int mOwnLinesOfPrompt = 0;
 };

@@ -278,6 +278,10 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
         EXPECT_GT(prompt.width(), 30 * prompt.fontMetrics().averageCharWidth()) << width;
         EXPECT_GT(prompt.height(), 1.7 * prompt.fontMetrics().lineSpacing()) << "two lines at " << width;
     }
+    window->setFont(QFont(u"Liberation Sans"_qs, 10)); // narrow letters, though averageCharWidth() is large
+    window->resize(1316, 700);
+    player->Run();
+    EXPECT_EQ(prompt.height(), prompt.fontMetrics().lineSpacing()) << "one line is enough";
 }
 
 TEST_F(Inspectors, TheMainWindowsStripHasTheOptionsOfEveryToolAndKeepsItsSize)
