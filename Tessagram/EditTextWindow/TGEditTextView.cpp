@@ -383,6 +383,15 @@ void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)
     scrollCaretIntoView();
 }
 
+void TGEditTextView::finishComposing()
+{
+    QInputMethod* const method = QGuiApplication::inputMethod();
+    method->commit();
+    if (mComposed.length > 0)
+        method->reset(); // some input methods only commit when they are reset
+    mComposed = {};
+}
+
 QVariant TGEditTextView::inputMethodQuery(Qt::InputMethodQuery query) const
 {
     const bool isComposing = mComposed.length > 0;
@@ -418,8 +427,6 @@ void TGEditTextView::mousePressEvent(QMouseEvent* event)
     mIsSelecting = false;
     if (event->button() != Qt::LeftButton)
         return event->setAccepted(event->button() == Qt::RightButton); // the middle button scrolls
-    QGuiApplication::inputMethod()->commit();
-    mComposed = {};
     if (!textFrame().contains(event->position()))
         return emit clickedBeside(mCanvas.toDrawing(event->position()));
 

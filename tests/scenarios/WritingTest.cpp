@@ -699,8 +699,18 @@ TEST_F(Writing, AnInputMethodComposesInPlace)
     send("´", {});
     player->Do([] { EXPECT_EQ(Typed(), "caf´"); });
     send({}, "é");
+    send("s", {});
+    player->Do([this] {
+        const auto around = [this] {
+            return window->focusWidget()->inputMethodQuery(Qt::ImSurroundingText).toString();
+        };
+        EXPECT_EQ(around(), "café");
+        QMouseEvent press(QEvent::MouseButtonPress, {}, QPointF(), Qt::LeftButton, Qt::LeftButton, {});
+        QApplication::sendEvent(BarButton("Bold"), &press);
+        EXPECT_EQ(around(), "cafés") << "any press ends composing";
+    });
     Play();
-    EXPECT_EQ(Only().GetText(), "café");
+    EXPECT_EQ(Only().GetText(), "cafés");
 }
 
 TEST_F(Writing, AnotherToolKeepsTheTextAndStaysChosen)
