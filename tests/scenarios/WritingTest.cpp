@@ -152,6 +152,17 @@ TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
     Undo();
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(UndoPlace(), before);
+
+    // The default font lacks these letters, and the substitute font is higher.
+    const auto baseline = [](const TGRect& bounds, const Platform::RichText& text) {
+        return bounds.top + text.Lines().first().baseline;
+    };
+    Open({100, 100}).Type(u"سلام"_qs).Do([&] {
+        const EditedText& edited = EditTextWindow::runningController()->text();
+        EXPECT_NEAR(baseline(edited.Bounds(), edited.Text()), 100, 0.1);
+    });
+    Play();
+    EXPECT_NEAR(baseline(Only().Bounds(), Only().GetWorkingView()), 100, 0.1);
 }
 
 TEST_F(Writing, ASessionThatEndsMeanwhileLosesNoText)
