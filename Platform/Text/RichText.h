@@ -117,6 +117,11 @@ public:
     /// The position between two characters that is nearest to the point.
     int PositionAt(QPointF point) const;
     QRectF CharacterRect(int position) const;
+    /// Where the cursor stands before the character. Has no width.
+    QRectF CursorRect(int position) const;
+    /// Covers the characters line by line. Where a line has two writing directions, a range can consist of
+    /// several parts. An empty line has a rectangle without width.
+    QList<QRectF> RectsOf(TextRange range) const;
 
     /// Draws in user space with y downward. `topLeft` is the upper left corner of the text.
     void Draw(GraphicsContext& context, QPointF topLeft) const;
@@ -141,7 +146,7 @@ private:
     Private& Own();
     Private& LaidOut() const;
     void SuspendFor(qsizetype length);
-    QPainterPath AreaOf(TextRange range) const;
+    QRectF RectBetween(int start, int end) const;
 
     mutable std::shared_ptr<Private> d; // null for a text that was never filled
 };

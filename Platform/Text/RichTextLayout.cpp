@@ -56,6 +56,44 @@ void ForEachLine(const QTextDocument& document,
     }
 }
 
+bool IsRightToLeft(QChar letter)
+{
+    return letter.direction() == QChar::DirR || letter.direction() == QChar::DirAL;
+}
+
+/// The parts of a line that a range of its characters covers.
+QList<QRectF> PartsOf(const QTextLine& line, const QString& text, int start, int end)
+{
+    const auto between = [&line](double one, double other) {
+        return QRectF(std::min(one, other), line.y(), std::abs(other - one), line.height());
+    };
+    if (std::ranges::none_of(text, IsRightToLeft))
+        return {between(line.cursorToX(start), line.cursorToX(end))};
+
+    // Letters that share a glyph are covered together.
+    const auto isJoinedToNext = [&line](int place) {
+        const double next = line.cursorToX(place + 1);
+        const auto [left, right] =
+            std::minmax({line.cursorToX(place), line.cursorToX(place, QTextLine::Trailing)});
+        return left < next && next < right;
+    };
+    while (start > line.textStart() && isJoinedToNext(start - 1))
+        --start;
+    while (end < line.textStart() + line.textLength() && isJoinedToNext(end - 1))
+        ++end;
+
+    QList<QRectF> parts;
+    for (const QGlyphRun& run : line.glyphRuns(start, end - start)) {
+        const QRectF part = between(run.boundingRect().left(), run.boundingRect().right());
+        if (!parts.contains(part)) // repeated for each font in it
+            parts.append(part);
+    }
+    for (int place = start; place < end; ++place) // tabs and pictures have no glyphs
+        if (text[place] == u'\t' || text[place] == QChar::ObjectReplacementCharacter)
+            parts.append(between(line.cursorToX(place), line.cursorToX(place + 1)));
+    return parts;
+}
+
 double LargestFont(const QTextBlock& block, double (Font::*measure)() const)
 {
     double largest = 0;
@@ -372,16 +410,43 @@ int RichText::PositionAt(QPointF point) const
 
 QRectF RichText::CharacterRect(int position) const
 {
+    return RectBetween(position, position + 1);
+}
+
+QRectF RichText::CursorRect(int position) const
+{
+    return RectBetween(position, position);
+}
+
+/// Between two cursors on the line of the first one.
+QRectF RichText::RectBetween(int start, int end) const
+{
     const Private& layout = LaidOut();
-    const QTextBlock block = layout.document->findBlock(std::clamp(position, 0, Length()));
-    const int place = std::clamp(position, 0, Length()) - block.position();
+    const QTextBlock block = layout.document->findBlock(std::clamp(start, 0, Length()));
+    const int place = std::clamp(start, 0, Length()) - block.position();
     const QTextLine line = block.layout()->lineForTextPosition(place);
     if (!line.isValid())
         return {};
     const QPointF origin = layout.document->documentLayout()->blockBoundingRect(block).topLeft();
-    const double left = line.cursorToX(place), right = line.cursorToX(place + 1);
+    const double left = line.cursorToX(place), right = line.cursorToX(place + end - start);
     return layout.Points(
         QRectF(std::min(left, right), line.y(), std::abs(right - left), line.height()).translated(origin));
+}
+
+QList<QRectF> RichText::RectsOf(TextRange range) const
+{
+    const Private& layout = LaidOut();
+    QList<QRectF> rects;
+    ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
+        const int lineStart = line.textStart(), lineEnd = lineStart + line.textLength();
+        const int start = std::max(range.start - block.position(), lineStart);
+        const int end = std::min(range.End() - block.position(), lineEnd);
+        const bool isEmptyLine = block.length() == 1 && start == 0 && range.End() > block.position();
+        if (start < end || isEmptyLine)
+            for (const QRectF& part : PartsOf(line, block.text(), start, end))
+                rects.append(layout.Points(part.translated(origin)));
+    });
+    return rects;
 }
 
 void RichText::Draw(QPainter& painter, QPointF topLeft) const
@@ -449,24 +514,14 @@ void RichText::Draw(GraphicsContext& context, QPointF topLeft) const
     for (const TextRun<QVariant>& run : shadows) {
         if (!run.value.isValid())
             continue;
-        const QPainterPath area = AreaOf(run.range).translated(topLeft);
+        QPainterPath area;
+        for (const QRectF& rect : RectsOf(run.range))
+            if (!rect.isEmpty())
+                area.addRect(rect.translated(topLeft));
         drawPart(run.value, area);
         rest -= area;
     }
     drawPart({}, rest);
-}
-
-/// The rectangles around the characters in the range, line by line.
-QPainterPath RichText::AreaOf(TextRange range) const
-{
-    QPainterPath area;
-    for (const TextLine& line : Lines()) {
-        const int start = std::max(line.range.start, range.start);
-        const int end = std::min(line.range.End(), range.End());
-        if (start < end)
-            area.addRect(CharacterRect(start) | CharacterRect(end - 1));
-    }
-    return area;
 }
 
 int RichText::Resolution() const

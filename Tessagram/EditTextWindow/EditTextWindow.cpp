@@ -270,11 +270,14 @@ std::vector<Platform::NotificationObserver> EditTextWindow::observeEnds()
 }
 
 /// Many controls never take the keyboard focus. This ends the edit when one is pressed, before the control
-/// acts.
+/// acts. Any press ends what an input method is composing.
 bool EditTextWindow::eventFilter(QObject* watched, QEvent* event)
 {
-    if (event->type() == QEvent::MouseButtonPress && watched->isWidgetType() && !IsInMenuOrDialog() &&
-        static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) {
+    if (event->type() != QEvent::MouseButtonPress || !watched->isWidgetType())
+        return false;
+    if (mTextView)
+        mTextView->finishComposing();
+    if (!IsInMenuOrDialog() && static_cast<QMouseEvent*>(event)->button() == Qt::LeftButton) {
         // Ignored presses are passed on to the parent widgets. Only the widget where the press began matters.
         const auto* const widget = static_cast<QWidget*>(watched);
         const QWidget* const child = widget->childAt(static_cast<QMouseEvent*>(event)->position().toPoint());

@@ -53,6 +53,7 @@ EditedText::EditedText(const QByteArray& rtf, const TGRect& bounds, bool isCapti
     mText.SetRTFData(rtf, false);
     if (Text().IsEmpty())
         Text().SetAttributes(style, {});
+    mExtraAscentInDrawing = mText.ExtraAscent();
     LayOut();
     Select(0, 0);
 }
@@ -62,6 +63,7 @@ void EditedText::WasStored(const TGRect& bounds)
     mWasStored = IsChanged();
     mText.Offset(bounds.TopLeft() - mText.Bounds().TopLeft());
     mBoundsInDrawing = bounds;
+    mExtraAscentInDrawing = mText.ExtraAscent();
     LayOut();
 }
 
@@ -77,7 +79,7 @@ void EditedText::LayOut()
     const auto paragraph = Text().Attribute(TextAttribute::kParagraph, 0).value<Platform::ParagraphStyle>();
     if (IsChanged() && mText.IsCaption()) {
         const double left = LeftOfCaption(mBoundsInDrawing, mBounds.Width(), paragraph.alignment);
-        mBounds.Offset(TGPoint(left - mBounds.left, 0));
+        mBounds.Offset(TGPoint(left - mBounds.left, mExtraAscentInDrawing - mText.ExtraAscent()));
     }
 }
 

@@ -93,6 +93,7 @@ private:
 
     TGText mText;
     TGRect mBoundsInDrawing;
+    double mExtraAscentInDrawing = 0;
     bool mWasStored = false;
     TGRect mBounds;
     QTextCursor mCursor;

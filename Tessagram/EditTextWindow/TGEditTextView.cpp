@@ -142,26 +142,16 @@ QRectF TGEditTextView::textFrame() const
 
 QRectF TGEditTextView::caretRect() const
 {
-    const QRectF character = fromText(mText.Text().CharacterRect(mText.Caret()));
-    return {std::floor(character.left()), character.top(), 1, character.height()};
+    const QRectF cursor = fromText(mText.Text().CursorRect(mText.Caret()));
+    return {std::floor(cursor.left()), cursor.top(), 1, cursor.height()};
 }
 
-/// One rectangle for each line.
 QList<QRectF> TGEditTextView::rectsOf(TextRange range) const
 {
     QList<QRectF> rects;
-    if (range.length == 0)
-        return rects;
-    const Platform::RichText& text = mText.Text();
-    for (const Platform::TextLine& line : text.Lines()) {
-        if (line.range.End() < range.start || line.range.start >= range.End())
-            continue;
-        const int first = std::max(line.range.start, range.start);
-        const int last = std::min(line.range.End(), range.End()) - 1;
-        if (first <= last)
-            rects.append(fromText(text.CharacterRect(first) | text.CharacterRect(last)));
-        else if (line.range.length == 0) // makes a selected empty line visible
-            rects.append(fromText(text.CharacterRect(first)).adjusted(0, 0, kFrameGap, 0));
+    for (const QRectF& rect : mText.Text().RectsOf(range)) {
+        const double room = rect.width() > 0 ? 0 : kFrameGap; // makes a selected empty line visible
+        rects.append(fromText(rect).adjusted(0, 0, room, 0));
     }
     return rects;
 }
@@ -383,6 +373,15 @@ void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)
     scrollCaretIntoView();
 }
 
+void TGEditTextView::finishComposing()
+{
+    QInputMethod* const method = QGuiApplication::inputMethod();
+    method->commit();
+    if (mComposed.length > 0)
+        method->reset(); // some input methods only commit when they are reset
+    mComposed = {};
+}
+
 QVariant TGEditTextView::inputMethodQuery(Qt::InputMethodQuery query) const
 {
     const bool isComposing = mComposed.length > 0;
@@ -418,8 +417,6 @@ void TGEditTextView::mousePressEvent(QMouseEvent* event)
     mIsSelecting = false;
     if (event->button() != Qt::LeftButton)
         return event->setAccepted(event->button() == Qt::RightButton); // the middle button scrolls
-    QGuiApplication::inputMethod()->commit();
-    mComposed = {};
     if (!textFrame().contains(event->position()))
         return emit clickedBeside(mCanvas.toDrawing(event->position()));
 

@@ -22,6 +22,8 @@ public:
     TGEditTextView(TGDrawingCanvas& canvas, EditedText& text, const Platform::Color& background);
 
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+    /// Keeps what an input method is composing. Otherwise it would insert the same characters again later.
+    void finishComposing();
 
 signals:
     void commitEditing();

@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/RandomNumbers.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
 #include "TessagramPro/Text/UnitConversions.h"
@@ -58,6 +59,7 @@ void GetSymObjR(const TGPtr<TGDB>& library, bool randomRotation, TGObject& objec
     refPoint = ReferencePointOf(object);
     const double factor =
         ScaleToLocal(ActiveDrawingWindow(), symbols[0].ObjectType() == T::user ? symbols[0].SymScale() : 1);
+    const ScaleTextSaver withText;
     ScaleTheObj(object, false, factor, factor, refPoint);
     if (randomRotation)
         RotateTheObj(library, &object, GetRandomR(5, 355), refPoint);

@@ -82,14 +82,14 @@ void LTGPrintSpec::FocusImageArea(TGStrokeworks* env) const
         FocusPage(env);
 }
 
-void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db)
+void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db, double scale)
 {
     const TGRect sheet = db->DrawingRect();
     std::vector<TGPoint> marks;
     for (const double h : {sheet.left, sheet.right}) {
         for (const double v : {sheet.top, sheet.bottom}) {
             const double outH = h == sheet.left ? -1 : 1, outV = v == sheet.top ? -1 : 1;
-            const double from = kMarkGap, to = kMarkGap + kMarkLength;
+            const double from = kMarkGap / scale, to = from + kMarkLength / scale;
             marks.insert(marks.end(), {{h + outH * from, v}, {h + outH * to, v}});
             marks.insert(marks.end(), {{h, v + outV * from}, {h, v + outV * to}});
         }

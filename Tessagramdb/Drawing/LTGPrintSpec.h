@@ -69,8 +69,9 @@ private:
     std::optional<StPrintSession> mSession;
 };
 
-/// Draws two lines with the current pen at each corner of the drawing, to show where to cut the paper.
-void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db);
+/// Draws two lines with the current pen at each corner of the drawing, to show where to cut the paper. They
+/// are half an inch long on paper when the drawing is printed at this scale.
+void PrintCropMarks(TGStrokeworks* env, TGPtr<TGDB> db, double scale = 1);
 
 // These draw nothing: there are no registration marks, and the date is printed by the view that prints the
 // drawing.

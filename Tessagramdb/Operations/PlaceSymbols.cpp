@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/ScaleObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -86,6 +87,7 @@ void GetSymbol(TGPtr<TGDB> db, TGObject& group, TGPoint point)
     group.SetObjectType(TGObjectType::grp);
     group.SetGroupData(contents);
     const double scale = SymbolScale(db, CurrentSymbol());
+    const StScaleSwitches textOnly(false, true);
     ScaleObject(db, &group, false, scale, scale, definition.Origin());
     group.Offset(db, point - definition.Origin());
 }

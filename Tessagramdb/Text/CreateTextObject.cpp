@@ -21,7 +21,7 @@ TGText& StartCaption(TGObject& object)
 /// The distance from the top left corner of a text to its first baseline.
 TGPoint ToBaseline(const TGText& text)
 {
-    return {0, text.TextFont().Ascent()};
+    return {0, text.TextFont().Ascent() + text.ExtraAscent()};
 }
 
 } // namespace

@@ -39,6 +39,7 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
                                   .trueFlip = isNote ? nullptr : &mTrueFlip,
                                   .bounds = mBounds,
                                   .rotation = mAngle};
+    const double extraAscent = ExtraAscent();
     try {
         const QScopedValueRollback editing(gIsEditingText, true);
         if (!editor->RunEditor(db, text))
@@ -53,8 +54,10 @@ void TGText::Edit(TGPtr<TGDB> db, long selectionStart, long selectionEnd)
         return ClearWorkingView(); // keeps its bounds, so that the user can click it
     const TGRect old = mBounds;
     const QSizeF size = editor->FinalTextSize();
-    if (grows)
+    if (grows) {
         mBounds.left = LeftOfCaption(old, size.width(), TextAlignmet());
+        mBounds.top += extraAscent - ExtraAscent();
+    }
     mBounds.right = mBounds.left + size.width();
     mBounds.bottom = mBounds.top + size.height();
     ReflowBounds(old);

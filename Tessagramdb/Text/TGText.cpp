@@ -316,6 +316,28 @@ void TGText::RecalcBounds()
         mBounds.right = mBounds.left + width + kCaptionSpare;
 }
 
+/// Compares the first line with one of spaces, which every font has.
+double TGText::ExtraAscent() const
+{
+    constexpr char16_t kLastLatinLetter = 0x17F;
+    const QString text = GetText();
+    if (std::ranges::all_of(text, [](QChar letter) { return letter.unicode() <= kLastLatinLetter; }))
+        return 0;
+    const bool isKept = mView.text.has_value();
+    const RichText& view = GetWorkingView();
+    const TextLine line = view.Lines().value(0); // a text of absurd size has no lines
+    RichText spaces = view;
+    for (auto [range, look] : view.Runs(line.range)) {
+        range.length -= text[range.End() - 1] == u'\n'; // a break within a paragraph
+        if (!look.contains(Platform::TextAttribute::kPicture))
+            spaces.Replace(range, QString(range.length, u' '));
+    }
+    const double extra = line.baseline - spaces.Lines().value(0).baseline;
+    if (!isKept)
+        mView.text.reset();
+    return extra > kUnnoticed ? extra : 0;
+}
+
 void TGText::SetIsCaption(bool isCaption)
 {
     mIsCaption = isCaption;

@@ -59,6 +59,9 @@ public:
     /// Fits the height of the bounds to the text, and for a caption also the width. The top left corner
     /// doesn't move.
     void RecalcBounds();
+    /// By how much substitute fonts lower the first baseline, since they may be higher than the chosen font.
+    /// A caption moves up by this much to stay on its baseline. 0 for Latin texts.
+    double ExtraAscent() const;
     /// Call it after the size has changed: moves the bounds so that the rotated text stays at the same place
     /// in the drawing.
     void ReflowBounds(const TGRect& old);

@@ -152,6 +152,17 @@ TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
     Undo();
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(UndoPlace(), before);
+
+    // The default font lacks these letters, and the substitute font is higher.
+    const auto baseline = [](const TGRect& bounds, const Platform::RichText& text) {
+        return bounds.top + text.Lines().first().baseline;
+    };
+    Open({100, 100}).Type(u"سلام"_qs).Do([&] {
+        const EditedText& edited = EditTextWindow::runningController()->text();
+        EXPECT_NEAR(baseline(edited.Bounds(), edited.Text()), 100, 0.1);
+    });
+    Play();
+    EXPECT_NEAR(baseline(Only().Bounds(), Only().GetWorkingView()), 100, 0.1);
 }
 
 TEST_F(Writing, ASessionThatEndsMeanwhileLosesNoText)
@@ -699,8 +710,18 @@ TEST_F(Writing, AnInputMethodComposesInPlace)
     send("´", {});
     player->Do([] { EXPECT_EQ(Typed(), "caf´"); });
     send({}, "é");
+    send("s", {});
+    player->Do([this] {
+        const auto around = [this] {
+            return window->focusWidget()->inputMethodQuery(Qt::ImSurroundingText).toString();
+        };
+        EXPECT_EQ(around(), "café");
+        QMouseEvent press(QEvent::MouseButtonPress, {}, QPointF(), Qt::LeftButton, Qt::LeftButton, {});
+        QApplication::sendEvent(BarButton("Bold"), &press);
+        EXPECT_EQ(around(), "cafés") << "any press ends composing";
+    });
     Play();
-    EXPECT_EQ(Only().GetText(), "café");
+    EXPECT_EQ(Only().GetText(), "cafés");
 }
 
 TEST_F(Writing, AnotherToolKeepsTheTextAndStaysChosen)

@@ -134,7 +134,7 @@ void TGCanvasPrintView::drawPage(Platform::GraphicsContext& context, qint64 page
         if (TGPrinting::CropMarks(options) && TGPrinting::PrintSource(options) == TGPrintSource::drawing) {
             env.SetStrokeColor(TGBlackColor());
             env.SetLineWidth(kCropMarkWidth / mPages.scale);
-            PrintCropMarks(&env, mDB);
+            PrintCropMarks(&env, mDB, mPages.scale);
         }
         env.ClipToIntersection(shown);
         const bool isSelection = TGPrinting::PrintSource(options) == TGPrintSource::selection;

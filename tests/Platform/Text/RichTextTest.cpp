@@ -330,6 +330,18 @@ TEST(RichText, TellsWhereItsCharactersAre)
     EXPECT_NEAR(glyphs[10].rect.left(), text.CharacterRect(11).left(), 0.01);
     EXPECT_NEAR(glyphs[10].origin.y(), lines[1].baseline, 0.01);
     EXPECT_TRUE(glyphs[10].rect.contains(glyphs[10].outline.translated(glyphs[10].origin).boundingRect()));
+
+    const Font font("DejaVuSans", 10);
+    const TextAttributes look{{TextAttribute::kFont, QVariant::fromValue(font)}};
+    const RichText hebrew(u"שלום 12.5 מ"_qs, look), arabic(u"سلام"_qs, look);
+    const QRectF used = hebrew.UsedRect();
+    EXPECT_EQ(hebrew.CursorRect(0).left(), used.right());
+    EXPECT_NEAR(hebrew.CursorRect(1).left(), used.right() - font.Width(u"ש"_qs), 0.01);
+    const QList<QRectF> number = hebrew.RectsOf({5, 4});
+    ASSERT_EQ(number.size(), 1);
+    EXPECT_NEAR(number[0].left(), used.left() + font.Width(u" מ"_qs), 0.01);
+    EXPECT_NEAR(number[0].width(), font.Width(u"12.5"_qs), 0.01);
+    EXPECT_EQ(arabic.RectsOf({2, 1}), arabic.RectsOf({1, 2})) << "these letters share a glyph";
 }
 
 TEST(RichText, AnEditorKeepsItsUndoSteps)

@@ -573,8 +573,10 @@ TEST_F(PrintedDrawing, TheOptionsGoIntoTheJob)
     db->SetPrintScale(job.format.scale);
     const std::vector<QRectF> marks = StrokesOn(1);
     ASSERT_FALSE(marks.empty());
-    for (const QRectF& mark : marks)
+    for (const QRectF& mark : marks) {
         EXPECT_LT(mark.top(), 50 + 150) << "none at the right edge, which is on no page";
+        EXPECT_NEAR(mark.left(), 50 - 9 - 36, 0.1) << "half an inch long at any scale";
+    }
     Pick(settings, u"printArea"_qs, u"Window"_qs);
     EXPECT_TRUE(!cropMarks.isEnabled() && cropMarks.isChecked());
 }

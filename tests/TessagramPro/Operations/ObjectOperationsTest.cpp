@@ -23,6 +23,7 @@
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 using T = TGObjectType;
 
@@ -480,15 +481,18 @@ TEST(SymObjs, ASymbolIsCopiedOutAtItsScaleAboutItsLastPoint)
     GetSymObjR(&library, false, object, reference);
     EXPECT_TRUE(object.EmptyObject());
 
-    TGObject point(T::point), symbol(T::user);
+    TGObject point(T::point), symbol(T::user), label;
     point.SetDataPoint({10, 0});
+    CreateTextObject("D1", 12, false, false, 0, {10, 0}, label);
     symbol.SymbolData().SetScale(2);
-    symbol.SymbolData().SetList(GroupOf({LineShape({10, 0}, {30, 0}), TGObject(T::user), point}).GroupList());
+    symbol.SymbolData().SetList(
+        GroupOf({LineShape({10, 0}, {30, 0}), TGObject(T::user), label, point}).GroupList());
     library.SymbolList().Append(&library, symbol);
     GetSymObjR(&library, false, object, reference);
     EXPECT_EQ(reference, TGPoint(10, 0));
-    ASSERT_EQ(object.GroupList().size(), 2u);
+    ASSERT_EQ(object.GroupList().size(), 3u);
     EXPECT_TRUE(SameShape(object.GroupList()[0], LineShape({10, 0}, {50, 0})));
+    EXPECT_EQ(object.GroupList()[1].TextData()->TextSize(), 24);
     EXPECT_EQ(symbol.SymList()[0].Line().p2, TGPoint(30, 0));
 }
 

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Operations/PlaceSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
 #include <QClipboard>
@@ -86,6 +88,12 @@ TEST_F(Placing, AGroupBearsTheNameAndSharesNothingWithTheDefinition)
     FlipSymbol(&db, {90, 0}, horizontally, instance);
     EXPECT_EQ(TGPoint(instance.SymHScale(), instance.SymVScale()), TGPoint(2, -2));
     EXPECT_TRUE(horizontally);
+
+    TGObject label;
+    CreateTextObject(u"D1"_qs, 12, false, false, 0, {5, 7}, label);
+    CurrentSymbol().SymList().Append(&library, label);
+    GetSymbol(&db, group, {100, 100});
+    EXPECT_EQ(group.GroupList()[1].TextData()->TextSize(), 24);
 }
 
 TEST_F(Placing, PointsLieWhereTheirShareOfTheWayEnds)

@@ -55,6 +55,11 @@ TEST(CreateTextObject, StylesAreCenteredOrNot)
     CreateTextObject("HOH", style, style.Alignment(), {100, 100}, TextBaseLoc::baselineCenter, object);
     EXPECT_NEAR(Ink(object).center().x(), 100, 1);
     EXPECT_NEAR(Ink(object).bottom(), 100, 1);
+
+    // The font lacks these letters, and the substitute font is higher.
+    CreateTextObject(u"سلام"_qs, style, style.Alignment(), {100, 100}, TextBaseLoc::baselineCenter, object);
+    const Platform::RichText& arabic = object.TextData()->GetWorkingView();
+    EXPECT_NEAR(object.Bounds().top + arabic.Lines().first().baseline, 100, 0.1);
 }
 
 TEST(CreateTextObject, TurnedTextsStayAtThePoint)
