@@ -188,6 +188,8 @@ bool TGDrawingTool::mouseDragged(const Event& event)
 
 bool TGDrawingTool::mouseUp(const Event& event)
 {
+    if (wasSlip(event))
+        mDragging = false;
     if (editing() && !done())
         mDragging ? enterNewMousePt() : track();
     mDragging = false;
