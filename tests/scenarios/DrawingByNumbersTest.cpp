@@ -1042,6 +1042,21 @@ TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
     EXPECT_TRUE(SameShape(arcs[0], arcs[2]));
 }
 
+TEST_F(DrawingByNumbers, ReturnDuringADragSetsOnePoint)
+{
+    Choose(arc3PtToolID);
+    Press({300, 150});
+    Move({400, 200});
+    TypeInto({"14", "8"});
+    Key(Qt::Key_Return);
+    Move({420, 210});
+    Release({420, 210});
+    ASSERT_TRUE(InEntry());
+    Click({250, 350});
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(Objects().size(), 1u);
+}
+
 TEST_F(DrawingByNumbers, AnOffsetShowsTheSideOnWhichItWillBeDrawn)
 {
     const auto* const offset = window->editViewController()->field(2);
