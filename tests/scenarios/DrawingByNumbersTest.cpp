@@ -1042,6 +1042,34 @@ TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
     EXPECT_TRUE(SameShape(arcs[0], arcs[2]));
 }
 
+TEST_F(DrawingByNumbers, AClickAfterATypedPointGoesWhereItIs)
+{
+    const TGPoint first(300, 150), last(250, 350);
+    for (const TGToolID& tool : {oval3PtToolID, arc3PtToolID, arcByRadiusToolID}) {
+        const bool isByRadius = tool == arcByRadiusToolID;
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Click(first);
+        Move({400, 200});
+        TypeInto(isByRadius ? QStringList{"3", "0"} : QStringList{"14", "8"});
+        Clicks({{400, 200}, last});
+        ASSERT_EQ(Objects().size(), 1u);
+        const TGRect circle = Objects()[0].UnRtRect();
+        if (isByRadius)
+            EXPECT_NEAR(Objects()[0].ArcAngle(), (last - first).Angle(), 1e-6);
+        else
+            EXPECT_NEAR(LineLength(circle.MidPt(), last), circle.Width() / 2, 1e-6);
+        ClearSheet();
+    }
+    const TGPoint start = first + TGPoint(32.2, 12.2);
+    Click(first);
+    Move(start);
+    TypeInto({"0.6"});
+    Click(start);
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(Objects().empty()) << "the arc would be invisible";
+}
+
 TEST_F(DrawingByNumbers, ReturnDuringADragSetsOnePoint)
 {
     Choose(arc3PtToolID);
