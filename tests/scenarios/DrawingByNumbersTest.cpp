@@ -315,14 +315,17 @@ TEST_F(DrawingByNumbers, AHeightWithAMinusGoesAgainstTheVerticalAxis)
 
 TEST_F(DrawingByNumbers, TheTypedLengthOfTheFirstSideIsTheWidth)
 {
-    Choose(rotatedRectangleToolID);
-    Click({200, 200});
-    Move({280, 140});
-    TypeInto({"3"});
-    Clicks({{280, 140}, {290, 260}});
-    ASSERT_EQ(Objects().size(), 1u);
-    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
-    EXPECT_GT(Objects()[0].UnRtRect().Height(), 90);
+    for (const QStringList& typed : {QStringList{"3"}, {"", "", "3", "0"}}) {
+        Choose(rotatedRectangleToolID);
+        Click({200, 200});
+        Move({280, 140});
+        TypeInto(typed);
+        Clicks({{280, 140}, {290, 260}});
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
+        EXPECT_GT(Objects()[0].UnRtRect().Height(), typed.size() == 1 ? 90 : 59);
+        ClearSheet();
+    }
 }
 
 TEST_F(DrawingByNumbers, AKeptLengthHoldsForAllPiecesOfAWall)
