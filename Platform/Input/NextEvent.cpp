@@ -22,6 +22,8 @@ namespace Platform {
 
 namespace {
 
+bool gKeepsEveryMovement = false;
+
 int LoopLevel()
 {
     return QThread::currentThread()->loopLevel();
@@ -146,7 +148,7 @@ bool EventTaker::Wants(const QEvent& event, const Event& record) const
 void EventTaker::Hold(QWidget& receiver, const QEvent& event, const Event& record)
 {
     const bool isMovement = event.type() == QEvent::MouseMove;
-    if (isMovement && !mHeld.empty() && mHeld.back().record.type == record.type &&
+    if (isMovement && !gKeepsEveryMovement && !mHeld.empty() && mHeld.back().record.type == record.type &&
         mHeld.back().receiver == &receiver && mHeld.back().record.modifiers == record.modifiers)
         mHeld.pop_back();
     mHeld.push_back({&receiver, std::unique_ptr<QEvent>(event.clone()), record});
@@ -229,6 +231,19 @@ Event EventTaker::LastEvent(EventMask mask)
 std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline, const QWidget* only)
 {
     return EventTaker::Instance().Next({mask, only}, deadline);
+}
+
+EveryMovement::EveryMovement()
+    : mQtMerges(QCoreApplication::testAttribute(Qt::AA_CompressHighFrequencyEvents))
+{
+    gKeepsEveryMovement = true;
+    QCoreApplication::setAttribute(Qt::AA_CompressHighFrequencyEvents, false);
+}
+
+EveryMovement::~EveryMovement()
+{
+    gKeepsEveryMovement = false;
+    QCoreApplication::setAttribute(Qt::AA_CompressHighFrequencyEvents, mQtMerges);
 }
 
 } // namespace Platform

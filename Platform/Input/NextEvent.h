@@ -21,4 +21,17 @@ namespace Platform {
 std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline = QDeadlineTimer::Forever,
                                const QWidget* only = nullptr);
 
+/// While this object exists, pending mouse movements are not merged, neither by NextEvent nor by Qt. For
+/// strokes drawn by hand, where each movement is part of the shape.
+class EveryMovement
+{
+public:
+    EveryMovement();
+    ~EveryMovement();
+    EveryMovement(const EveryMovement&) = delete;
+
+private:
+    const bool mQtMerges;
+};
+
 } // namespace Platform

@@ -108,6 +108,7 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     installEventFilter(new TipSwitch(this));
     // The native dialogs of some desktops replace files without asking, and open behind the drawing.
     setAttribute(Qt::AA_DontUseNativeDialogs);
+    setAttribute(Qt::AA_CompressTabletEvents); // otherwise, large drawings fall seconds behind a pen
 }
 
 bool TGApplication::performKeyEquivalent(const Event& event)

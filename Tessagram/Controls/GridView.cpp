@@ -1,5 +1,6 @@
 #include "Tessagram/Controls/GridView.h"
 
+#include "Platform/Input/InputState.h"
 #include "Tessagram/Controls/AttributePictures.h"
 
 #include <QApplication>
@@ -124,6 +125,7 @@ void GridView::ChooseHighlighted()
 
 void GridView::mousePressEvent(QMouseEvent* event)
 {
+    mOpeningPress.reset();
     Highlight(CellAt(event->pos()));
 }
 
@@ -135,7 +137,10 @@ void GridView::mouseMoveEvent(QMouseEvent* event)
 
 void GridView::mouseReleaseEvent(QMouseEvent* event)
 {
-    // Nothing is highlighted yet at the release of the click that opened the menu.
+    // The click that opened the menu ends here if the menu covers its button.
+    if (mOpeningPress &&
+        (event->globalPosition() - *mOpeningPress).manhattanLength() <= QApplication::startDragDistance())
+        return;
     if (CellAt(event->pos()) == mHighlighted)
         ChooseHighlighted();
 }
@@ -149,6 +154,9 @@ void GridView::showEvent(QShowEvent*)
 {
     // The menu would handle the arrow keys itself. Text fields keep their edits when a popup takes the focus.
     setFocus(Qt::PopupFocusReason);
+    const Platform::Event& opening = Platform::InputState::CurrentEvent();
+    if (opening.type == Platform::Event::Type::LeftMouseDown)
+        mOpeningPress = opening.devicePoint;
 }
 
 void GridView::keyPressEvent(QKeyEvent* event)

@@ -45,4 +45,5 @@ private:
     Measures mMeasures;
     TGMenuChoice mChoose;
     qsizetype mHighlighted = kNoCell;
+    std::optional<QPointF> mOpeningPress; ///< in screen coordinates; until the next press
 };

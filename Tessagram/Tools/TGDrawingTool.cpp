@@ -111,6 +111,7 @@ bool TGDrawingTool::mouseDown(const Event& event)
         beginEditing();
     }
     enterNewMousePt();
+    mPressedPoints = pts().size();
     return true;
 }
 
@@ -188,6 +189,9 @@ bool TGDrawingTool::mouseDragged(const Event& event)
 
 bool TGDrawingTool::mouseUp(const Event& event)
 {
+    const bool hasSetPoint = pts().size() > mPressedPoints; // with Return
+    if (hasSetPoint || wasSlip(event))
+        mDragging = false;
     if (editing() && !done())
         mDragging ? enterNewMousePt() : track();
     mDragging = false;

@@ -102,6 +102,7 @@ private:
     std::optional<QPointF> mLastPress;
     std::optional<QPointF> mLastRelease;
     bool mDragging = false;
+    size_t mPressedPoints = 0; ///< entered up to the last press
 };
 
 /// The tool for a delegate class: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`

@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Platform/Input/QuickPress.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -21,6 +22,8 @@
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QLineF>
 
 namespace {
 
@@ -349,6 +352,16 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     // A typed length needs a direction. If the pointer has not moved, use the one to the right.
     const bool hasNone = !mPts.empty() && filtered == mPts.back() && handler->EditFull();
     return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
+}
+
+bool TGDrawingToolBase::wasSlip(const Event& release) const
+{
+    constexpr double kLongest = 0.25; // seconds
+    const auto press = std::find_if(mRawEvents.rbegin(), mRawEvents.rend(), [](const Event& event) {
+        return event.type == Event::Type::LeftMouseDown;
+    });
+    return press != mRawEvents.rend() && Platform::IsQuickPress(release.time - press->time, kLongest) &&
+           QLineF(press->devicePoint, release.devicePoint).length() <= TGUserDefaults::SmartClickTolerance();
 }
 
 bool TGDrawingToolBase::missesSnappedPoint() const

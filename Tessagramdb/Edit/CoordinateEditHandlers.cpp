@@ -234,7 +234,8 @@ void TGRotatedRectEditHandler::AcquiredPointNotification()
     ForgetKeptLocks();
     mAlong = DirectionOfAngle((pts()[1] - pts()[0]).Angle());
     mSide.SaysSide(kLockDX) = true;
-    mSide.Lock(kLockDX) = mCoordinates.Lock(kLockLength); // the length typed for the base line is the width
+    // The length of the base line is the width, if it was typed or follows from other typed values.
+    mSide.Lock(kLockDX) = mCoordinates.Lock(kLockLength) || mCoordinates.FixesPoint();
     mSide.DX() = mCoordinates.Length();
 }
 

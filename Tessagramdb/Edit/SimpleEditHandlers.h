@@ -5,12 +5,14 @@
 // Edit handlers with a few values of their own. The constructors take a title, the drawing, and the tool or
 // its delegate.
 
-/// A point typed as X and Y.
+/// A point typed as X and Y. The next point starts without these values.
 class TGPtEditHandler : public TGToolFieldsEditHandler
 {
 public:
+    using TGToolFieldsEditHandler::Reset;
     using TGToolFieldsEditHandler::TGToolFieldsEditHandler;
 
+    void Reset() override { ReleaseTypedValues(); }
     void AcquiredPointNotification() override;
     void Track() override { mPoint = ApplyEditFilter(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;

@@ -66,13 +66,13 @@ public:
     ShownValues& Number(double number) { return Add(number, kRealUnit); }
     ShownValues& Angle(double angle) { return Add(angle, kAngleUnit); }
     ShownValues& Rotation(double angle) { return Angle(std::fmod(angle, 2 * pi)); }
-    ShownValues& Arc(double start, double arc, TGUnitType arcType)
+    ShownValues& Arc(double start, double arc)
     {
         double direction = pi / 2 - start;
         MakeAnglePositive(direction);
         Angle(direction);
         const bool isWhole = std::abs(std::abs(arc) - 2 * pi) < 1e-9;
-        return isWhole ? Add(2 * pi, kDeltaAngle) : Add(-arc, arcType);
+        return Add(isWhole ? 2 * pi : -arc, kDeltaAngle);
     }
     ShownValues& Add(double value, TGUnitType type)
     {
@@ -87,14 +87,14 @@ void AddCircle(ShownValues& shown, const CircleEditRec& circle, K kind)
 {
     shown.Point(circle.centre).Length(circle.radius).Length(2 * circle.radius);
     if (IsOneOf(kind, K::circularArc, K::circularDimArc))
-        shown.Arc(circle.start, circle.arc, kAngleUnit);
+        shown.Arc(circle.start, circle.arc);
 }
 
 void AddEllipse(ShownValues& shown, const EllipseEditRec& ellipse, K kind)
 {
     shown.Point(ellipse.centre).Length(ellipse.radiusX).Length(ellipse.radiusY);
     if (IsOneOf(kind, K::ellipticalArc, K::ellipticalDimArc, K::rotatedArc))
-        shown.Arc(ellipse.start, ellipse.arc, kDeltaAngle);
+        shown.Arc(ellipse.start, ellipse.arc);
     if (IsOneOf(kind, K::rotatedArc, K::rotatedEllipse))
         shown.Angle(ellipse.angle);
 }

@@ -76,6 +76,21 @@ TEST_F(AttributeMenus, KeysReachTheCells)
     EXPECT_EQ(Attributes().PenColor(), GColorTable()->at(17));
 }
 
+TEST_F(AttributeMenus, TheClickThatOpensAListOverItsButtonChoosesNothing)
+{
+    std::vector<qint64> chosen;
+    TGAttributeButton button(kFillPatternAttr, [&](qint64 command) { chosen.push_back(command); });
+    button.move(button.screen()->availableGeometry().center()); // the list fits neither above nor below
+    button.show();
+    EventPlayer hand(button);
+    const QPointF at = QRectF(button.rect()).center(), beside = at + QPointF(1, 1);
+    const QPointF farther = at - QPointF(0, 40);
+    hand.Press(at).Move(beside).Release(beside).Do([&] { EXPECT_TRUE(chosen.empty()); });
+    hand.Click(beside).Do([&] { EXPECT_EQ(chosen.size(), 1u); });
+    hand.Press(at).Move(farther).Release(farther).Run();
+    EXPECT_EQ(chosen.size(), 2u);
+}
+
 TEST_F(AttributeMenus, SeveralObjectsAreHatchedAsOneRegion)
 {
     GivenBoxes();

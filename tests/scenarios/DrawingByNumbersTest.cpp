@@ -315,14 +315,17 @@ TEST_F(DrawingByNumbers, AHeightWithAMinusGoesAgainstTheVerticalAxis)
 
 TEST_F(DrawingByNumbers, TheTypedLengthOfTheFirstSideIsTheWidth)
 {
-    Choose(rotatedRectangleToolID);
-    Click({200, 200});
-    Move({280, 140});
-    TypeInto({"3"});
-    Clicks({{280, 140}, {290, 260}});
-    ASSERT_EQ(Objects().size(), 1u);
-    EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
-    EXPECT_GT(Objects()[0].UnRtRect().Height(), 90);
+    for (const QStringList& typed : {QStringList{"3"}, {"", "", "3", "0"}}) {
+        Choose(rotatedRectangleToolID);
+        Click({200, 200});
+        Move({280, 140});
+        TypeInto(typed);
+        Clicks({{280, 140}, {290, 260}});
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_NEAR(Objects()[0].UnRtRect().Width(), 3 * kCm, 1e-6);
+        EXPECT_GT(Objects()[0].UnRtRect().Height(), typed.size() == 1 ? 90 : 59);
+        ClearSheet();
+    }
 }
 
 TEST_F(DrawingByNumbers, AKeptLengthHoldsForAllPiecesOfAWall)
@@ -1040,6 +1043,49 @@ TEST_F(DrawingByNumbers, TheEndOfAnArcByRadiusNeedsOnlyItsAngle)
             ClearSheet();
         }
     EXPECT_TRUE(SameShape(arcs[0], arcs[2]));
+}
+
+TEST_F(DrawingByNumbers, AClickAfterATypedPointGoesWhereItIs)
+{
+    const TGPoint first(300, 150), last(250, 350);
+    for (const TGToolID& tool : {oval3PtToolID, arc3PtToolID, arcByRadiusToolID}) {
+        const bool isByRadius = tool == arcByRadiusToolID;
+        Choose(tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Click(first);
+        Move({400, 200});
+        TypeInto(isByRadius ? QStringList{"3", "0"} : QStringList{"14", "8"});
+        Clicks({{400, 200}, last});
+        ASSERT_EQ(Objects().size(), 1u);
+        const TGRect circle = Objects()[0].UnRtRect();
+        if (isByRadius)
+            EXPECT_NEAR(Objects()[0].ArcAngle(), (last - first).Angle(), 1e-6);
+        else
+            EXPECT_NEAR(LineLength(circle.MidPt(), last), circle.Width() / 2, 1e-6);
+        ClearSheet();
+    }
+    const TGPoint start = first + TGPoint(32.2, 12.2);
+    Click(first);
+    Move(start);
+    TypeInto({"0.6"});
+    Click(start);
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(Objects().empty()) << "the arc would be invisible";
+}
+
+TEST_F(DrawingByNumbers, ReturnDuringADragSetsOnePoint)
+{
+    Choose(arc3PtToolID);
+    Press({300, 150});
+    Move({400, 200});
+    TypeInto({"14", "8"});
+    Key(Qt::Key_Return);
+    Move({420, 210});
+    Release({420, 210});
+    ASSERT_TRUE(InEntry());
+    Click({250, 350});
+    EXPECT_FALSE(InEntry());
+    EXPECT_EQ(Objects().size(), 1u);
 }
 
 TEST_F(DrawingByNumbers, AnOffsetShowsTheSideOnWhichItWillBeDrawn)

@@ -205,6 +205,20 @@ TEST_F(Selecting, AHandThatSlipsInAClickMovesNothing)
     EXPECT_EQ(Selection(), "S-");
     EXPECT_EQ(UndoPlace(), place);
 
+    // A pen slips further when it touches the tablet, but comes back at once.
+    for (const TGPoint& pressed : {kOnBox, kBox.BottomRight(), kOnLine}) {
+        const QPointF at = At(pressed);
+        player->Move(at)
+            .Press(at)
+            .After(0.05)
+            .Move(at + QPointF(14, 9))
+            .After(0.1)
+            .Release(at + QPointF(2, 1));
+        player->Run();
+    }
+    EXPECT_EQ(Selection(), "S-");
+    EXPECT_EQ(UndoPlace(), place);
+
     // To move an object by a small distance, drag it further and come back.
     Press(kOnLine);
     Move(kPaper);

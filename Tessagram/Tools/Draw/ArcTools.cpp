@@ -20,10 +20,10 @@ namespace {
 
 using Entry = TGSimpleObjectToolDelegate;
 
-/// Empty without a sweep, since the arc would be invisible.
+/// Empty without a sweep, apart from rounding, since the arc would be invisible.
 TGObject Arc(const TGRect& circle, double start, double sweep)
 {
-    if (sweep == 0)
+    if (std::abs(sweep) < 1e-9)
         return {};
     TGObject arc(TGObjectType::arc);
     arc.SetStartAngle(start);
@@ -89,12 +89,14 @@ TGObject ArcByDiameter(Entry& entry)
     return ArcBetween(entry);
 }
 
-/// The end is on the circle, so its angle alone defines it.
+/// The end is on the circle, so its angle alone defines it. It starts without the values typed for the start.
 class ArcByRadiusEditHandler : public TGLengthAngleEditHandler
 {
 public:
+    using TGLengthAngleEditHandler::Reset;
     using TGLengthAngleEditHandler::TGLengthAngleEditHandler;
 
+    void Reset() override { ReleaseTypedValues(); }
     bool EditFull() override { return isEndTyped() || TGLengthAngleEditHandler::EditFull(); }
     TGPoint ApplyEditFilter(const TGPoint& point) override
     {

@@ -1,5 +1,6 @@
 // Follows the pointer while the button is held, and makes a polygon or a smooth polygon.
 
+#include "Platform/Input/NextEvent.h"
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -16,7 +17,9 @@ public:
     {
         tool()->canvas()->snapView().setCrosshairVisible(false);
         mStroke.clear();
+        mEveryMovement.emplace();
     }
+    void toolEndEditing() override { mEveryMovement.reset(); }
 
 private:
     TGObject createObject() override
@@ -32,6 +35,7 @@ private:
     }
 
     std::vector<TGPoint> mStroke;
+    std::optional<Platform::EveryMovement> mEveryMovement;
 };
 
 using TGFreehandTool = TGToolWith<TGFreehandToolDelegate>;

@@ -255,7 +255,7 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
 bool TGSelectionTool::mouseDragged(const Event& event)
 {
     const bool isDrag = LineLength(dbPt(), rawPointAtIndex(0)) * zoom() > DragThreshold();
-    if (isDrag && std::exchange(clickable, {}) && !stretchHandler)
+    if (isDrag && !stretchHandler && std::exchange(clickable, {}))
         pressPaper();
     hasDragged |= stretchHandler && isDrag;
     track(event);
@@ -380,7 +380,9 @@ bool TGSelectionTool::mouseUp(const Event& event)
 {
     if (!inEditingSession())
         return true; // ended by a key
-    if (const TGObjectSpec clicked = std::exchange(clickable, {}))
+    if (mDoing != Doing::marquee && wasSlip(event))
+        hasDragged = false;
+    if (const TGObjectSpec clicked = std::exchange(clickable, {}); clicked && !hasDragged)
         stretchHandler ? ToggleSelected(db(), clicked) : pressObject(clicked);
     track(event);
     if (hasDragged)

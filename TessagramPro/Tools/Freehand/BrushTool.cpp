@@ -1,5 +1,6 @@
 // Sketches with a brush whose width follows the pressure of the pen.
 
+#include "Platform/Input/NextEvent.h"
 #include "TessagramPro/Dialogs/ToolRows.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/SampleDrawing.h"
@@ -33,6 +34,7 @@ public:
     bool ToolDraw(TGPoint click) override
     {
         const SnapSetter noSnaps(false, false);
+        const Platform::EveryMovement everyMovement;
         const double closest = 2 / mDB->Zoom();
         BrushStroke stroke(gSketch, mDB->Zoom());
         TGPoint point = UnsnappedClick(mDB, click);

@@ -118,10 +118,14 @@ TEST_F(SimpleTools, ARegularPolygonHasThreeSidesAtLeast)
 TEST_F(SimpleTools, AStrokeIsOneObjectFromWhereItBegan)
 {
     Choose(freehandToolID);
+    constexpr Qt::ApplicationAttribute kMergesMovements = Qt::AA_CompressHighFrequencyEvents;
+    QCoreApplication::setAttribute(kMergesMovements); // as on most desktops
     Press({0, 0});
+    EXPECT_FALSE(QCoreApplication::testAttribute(kMergesMovements));
     for (const TGPoint& way : {TGPoint(20, 3), TGPoint(40, 0), TGPoint(60, 0)})
         Move(way);
     Release({80, 0});
+    EXPECT_TRUE(QCoreApplication::testAttribute(kMergesMovements));
     EXPECT_TRUE(SameShapes(Objects(), {PolyShape({{0, 0}, {20, 3}, {40, 0}, {80, 0}})}));
 }
 

@@ -129,6 +129,11 @@ TEST_F(ToolEntry, AClickThatTremblesIsNoDrag)
     Release({103, 102});
     Click({300, 150});
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({100, 100}, {300, 150})}));
+
+    const QPointF slip = At({112, 109}); // of a pen
+    player->Press(At({100, 100})).After(0.05).Move(slip).After(0.1).Release(At({101, 100})).Run();
+    Click({300, 250});
+    EXPECT_TRUE(SameShape(Objects().back(), LineShape({100, 100}, {300, 250})));
 }
 
 TEST_F(ToolEntry, ToolsFallOutAfterAFinishedEntryOnly)

@@ -212,6 +212,20 @@ TEST(ObjectEditHandler, AnArcOfAFullTurnSaysSo)
     }
 }
 
+TEST(ObjectEditHandler, TheAngleOfAnArcIsNoDirection)
+{
+    for (const EAUnits kind : {kAzimuth, kBearing}) {
+        Editing editing(ArcShape({100, 100}, 50, 0, 100));
+        TGUnitRecord units = editing.db.DefaultUnits();
+        units.SetAngleUnits(kind);
+        editing.db.SetDefaultUnits(units);
+        editing.ShowNewSelection();
+        EXPECT_TRUE(editing.fields[5]->text().startsWith(kind == kAzimuth ? "100." : "-100."));
+        EXPECT_TRUE(editing.Type(5, "90"));
+        EXPECT_NEAR(std::abs(editing.Object().ArcAngle()), DegToRad(90), 1e-9);
+    }
+}
+
 TEST(ObjectEditHandler, ACaptionMovesWholeUntilItsWidthIsTyped)
 {
     TGObject text;

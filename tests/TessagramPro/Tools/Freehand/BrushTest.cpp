@@ -228,6 +228,20 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     EXPECT_NEAR(Objects()[1].UnRtRect().Width(), 9, 1e-6);
 }
 
+TEST_F(BrushTool, FollowsMovementsThatArriveLate)
+{
+    Pressing({100, 100}).Do([&] {
+        for (const TGPoint& way : {TGPoint(150, 40), TGPoint(200, 100)}) {
+            QMouseEvent move(QEvent::MouseMove, At(way), canvas->mapToGlobal(At(way)), Qt::NoButton,
+                             Qt::LeftButton, {});
+            QApplication::sendEvent(canvas, &move);
+        }
+    });
+    Releasing({200, 100}).Run();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_GT(Objects()[0].Bounds().Height(), 40);
+}
+
 TEST_F(BrushTool, ShowsTheWholeStrokeWhileItGrows)
 {
     constexpr int kStep = 4, kLength = 400;
