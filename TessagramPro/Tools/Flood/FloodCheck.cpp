@@ -4,6 +4,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 bool gFloodOffScreen = true;
 
@@ -23,6 +24,18 @@ TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
     const double length = LineLength(edge.start, edge.end), margin = std::min(kFloodClosing, length / 2);
     const double along = edge.Direction().Dot(point - edge.start);
     return edge.start + edge.Direction() * std::max(margin, std::min(along, length - margin));
+}
+
+/// Returns how far the outline around the point is in this direction.
+double DistanceTo(const TGPolygonRef& outline, const TGPoint& point, const TGPoint& sight)
+{
+    const TGRect bounds = outline.Bounds();
+    const TGLine ahead(point, point + sight * (bounds.Width() + bounds.Height()));
+    double nearest = ahead.Length();
+    for (int edge = 0; edge < outline.LastIndex(); ++edge)
+        if (TGPoint crossing; ahead.SegmentsIntersect(outline.GetEdge(edge), crossing))
+            nearest = std::min(nearest, LineLength(point, crossing));
+    return nearest;
 }
 
 } // namespace
@@ -62,7 +75,8 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
     for (auto hit = nearest; hit != last && !stop; ++hit) {
         mEdges.ReadAhead(span);
         FloodTrace trace(mEdges, mOrigin, view);
-        if (std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start)) {
+        std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start);
+        if (region && (!mLooksFar || FollowsNearestEdges(region->outline.PolygonRef()))) {
             region->layerList = mEdges.LayerListOf(hit->start.onto);
             return region;
         }
@@ -70,6 +84,16 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
         stop = Aborted() || mStepsInVain >= kMostStepsInVain;
     }
     return std::nullopt;
+}
+
+bool FloodCheck::FollowsNearestEdges(const TGPolygonRef& outline)
+{
+    return std::ranges::count_if(kSights, [&](const TGPoint& sight) {
+               const std::vector<Hit> hits = HitsAlong(sight);
+               const auto nearest = std::ranges::upper_bound(hits, 0.0, {}, &Hit::distance);
+               return nearest != hits.end() &&
+                      nearest->distance > DistanceTo(outline, mOrigin, sight) - kOutlineTolerance;
+           }) >= 2;
 }
 
 std::vector<FloodCheck::Hit> FloodCheck::HitsAlong(const TGPoint& sight)

@@ -244,11 +244,11 @@ TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
 
 TEST_F(Flood, FindsWallsOutsideTheWindow)
 {
-    db->SetViewRect({100, 100, 200, 200});
+    db->SetViewRect({100, 100, 300, 200});
     Given(BoxShape(T::rect, {-1000, -1000, 2000, 2000}));
     const TGObjectSpec room = Given(BoxShape(T::rect, {50, 50, 500, 500}));
-    const auto area = [this] {
-        const std::optional<FloodRegion> region = FindClosedArea(db, {150, 150});
+    const auto area = [this](double h = 150) {
+        const std::optional<FloodRegion> region = FindClosedArea(db, {h, 150});
         return region ? region->outline.Bounds().Width() : 0;
     };
     EXPECT_EQ(area(), 450);
@@ -256,6 +256,7 @@ TEST_F(Flood, FindsWallsOutsideTheWindow)
     for (const TGObject& wall : Lines({{250, 50}, {50, 50}, {50, 500}, {500, 500}, {500, 50}, {300, 50}}))
         Given(wall);
     EXPECT_EQ(area(), 0) << "the room is open";
+    EXPECT_EQ(area(275), 0) << "the frame of the sheet is seen through the doorway";
 }
 
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
