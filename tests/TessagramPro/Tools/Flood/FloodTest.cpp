@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
 
 #include <QScopedValueRollback>
@@ -257,6 +258,26 @@ TEST_F(Flood, FindsWallsOutsideTheWindow)
         Given(wall);
     EXPECT_EQ(area(), 0) << "the room is open";
     EXPECT_EQ(area(275), 0) << "the frame of the sheet is seen through the doorway";
+}
+
+TEST_F(Flood, SaysIfTheWallsArePartOfASymbol)
+{
+    TGSymbolDataRef plan;
+    for (const TGObject& wall : Lines({{100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 130}}))
+        plan.List().Append(nullptr, wall);
+    TGObject symbol(T::user);
+    symbol.UserData().SetSymbolData(plan);
+    Given(symbol);
+    Given(BoxShape(T::rect, {50, 50, 900, 900}));
+    const auto isSaidAt = [this](TGPoint click) {
+        EXPECT_TRUE(FindClosedArea(db, click));
+        return RemarkOfLastPress().startsWith("Lines of symbols");
+    };
+    EXPECT_FALSE(isSaidAt({500, 200})) << "it is only beside the click, as furniture is";
+    EXPECT_TRUE(isSaidAt({200, 200}));
+    SayUntilNextPress({});
+    Given(BoxShape(T::rect, {150, 150, 300, 250}));
+    EXPECT_FALSE(isSaidAt({200, 200})) << "the room has walls of its own";
 }
 
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
