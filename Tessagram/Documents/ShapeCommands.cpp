@@ -321,7 +321,13 @@ bool TGDrawingDocument::attach()
     if (!joined) {
         step.Discard();
         BMU::TGSysBeep();
-        SayUntilNextPress(u"Nothing was attached: no open ends meet"_qs);
+        const TGSelectionInfo& selection = *db->GetSelectionInfo();
+        const bool hasCurves = AnySelected<IsOfKind<T::bez, T::xtnlGrp, T::rtArc>>(*this);
+        const bool isMixed = hasCurves && selection.Count(T::bez) < selection.Count();
+        SayUntilNextPress(isMixed && !AttachConverts() ? u"To attach curves, change Attach Options first"_qs
+                          : selection.LayerCount() > 1
+                              ? u"Nothing was attached: no open ends meet on the same layer"_qs
+                              : u"Nothing was attached: no open ends meet"_qs);
     } else if (SelectedAttachGroups(db).size() > groupsBefore) {
         SayUntilNextPress(u"The result is a group. For one curve, change Attach Options and attach again"_qs);
     }

@@ -96,6 +96,11 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
     case T::xtnlGrp:
         if (IsParallelObject(&object))
             return MirrorLinkedObj(object);
+        if (const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
+            saysWhereItIs && Slanted()) { // the lines of its values stay horizontal and vertical
+            const TGPoint place = ObjCenterPt(&object);
+            return object.Offset(ActiveDrawingWindow(), Mapped(place) - place);
+        }
         for (TGObject& member : object.GroupList())
             MirrorObj(member);
         LetLeaderTextGrowAway(object);

@@ -6,6 +6,7 @@
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/FernMirror.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/PenScale.h"
@@ -76,7 +77,7 @@ void ScaleTheObj(TGObject& object, bool aboutOwnCentre, double sh, double sv, TG
 {
     if (object.WhatObjInSet(T::rtArc, T::rOval))
         return ScaleRtOval(object, aboutOwnCentre, sh, sv, centre);
-    if (object.ObjectType() != T::grp)
+    if (object.ObjectType() != T::grp || IsWholeCircleDimension(object))
         return ScaleObject(ActiveDrawingWindow(), &object, aboutOwnCentre, sh, sv, centre);
 
     if (aboutOwnCentre)

@@ -48,6 +48,19 @@ void GradientFillView::drawMyContent()
     DrawGradientEditor(env.get(), info, mGradient, look);
 }
 
+/// Two fingers on a touchpad rotate the gradient.
+bool GradientFillView::event(QEvent* event)
+{
+    const auto* const gesture =
+        event->type() == QEvent::NativeGesture ? static_cast<QNativeGestureEvent*>(event) : nullptr;
+    if (!gesture || gesture->gestureType() != Qt::RotateNativeGesture)
+        return FernSampleView::event(event);
+    const GradientEditInfo info = Info();
+    SetGradientDirection(mGradient, info.LineAngle() - gesture->value(), info.Rect().Size());
+    mChanged();
+    return true;
+}
+
 void GradientFillView::mousePressEvent(QMouseEvent* event)
 {
     mPointer = TGPoint(event->position());

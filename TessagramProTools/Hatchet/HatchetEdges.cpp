@@ -40,7 +40,7 @@ HatchetEdges::HatchetEdges(TGPtr<TGDB> db, ChopChoice choice, ChopVision vision,
     : mView(db->ViewRect()), mProjects(choice == ChopChoice::crossingAndProjected),
       mShortest(kShortestInPixels[int(vision)] / db->Zoom())
 {
-    TGObjectIterator objects(db, false, AllVisUnlockedNonRefObjs, VisibleLayers);
+    TGObjectIterator objects(db, false, AllVisNonRefObjs, VisibleLayers); // locked ones are edges, too
     if (onlyLine)
         objects.Within(mView | onlyLine->Bounds());
     while (objects.Next())

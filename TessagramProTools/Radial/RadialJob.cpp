@@ -12,6 +12,8 @@ namespace {
 short ClearOfOriginal(double step, short count)
 {
     constexpr double kFullTurn = 360, kRounding = 1e-6;
+    if (std::abs(std::remainder(step, kFullTurn)) < kRounding)
+        return 0;
     const double toOriginal = std::round(kFullTurn / std::abs(step));
     const bool reachesIt =
         count >= toOriginal && std::abs(toOriginal * std::abs(step) - kFullTurn) < kRounding;

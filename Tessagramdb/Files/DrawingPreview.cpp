@@ -48,7 +48,7 @@ void ExtractTextStrings(const TGObject& object, QString& text)
 
 /// With more objects or pictures than these, outlines would make files large and saving slow, and could not
 /// be told apart.
-constexpr unsigned long kMostOutlines = 10'000;
+constexpr unsigned long kMostOutlines = 5'000;
 constexpr int kMostPictures = 200;
 constexpr double kLongerSide = 2000; // pixels, of the picture that replaces them
 /// The limit for all images, layers and shadows of a preview together.

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Files/TGSimpleStream.h"
 #include "Tessagramdb/Files/FormatVersion.h"
 
+#include "Platform/Memory.h"
 #include "Platform/ReplaceFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Files/CFontMapper.h"
@@ -86,8 +87,13 @@ void TGSimpleStream::PutChars(const void* bytes, size_t count)
         WriteHeader();
     mSize = StreamSize();
     const Position end = mPosition + Position(count);
-    if (end > mData.size())
-        mData.resize(std::max({end, 2 * mData.size(), kSmallestBuffer}));
+    if (end > mData.size()) {
+        // New memory takes longer than writing to it, so the buffer grows rarely, and in large pages.
+        QByteArray larger(std::max({end, 4 * mData.size(), kSmallestBuffer}), Qt::Uninitialized);
+        Platform::UseLargePages(larger.data(), std::size_t(larger.size()));
+        std::memcpy(larger.data(), mData.constData(), std::size_t(mSize));
+        mData.swap(larger);
+    }
     mBytes = mData.data();
     mPutLimit = mData.size();
     if (mPosition > mSize)

@@ -97,7 +97,12 @@ TGObject PickShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector
 
 TGObject PickShapeOfKindToSnapTo(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)
 {
-    return ShapeOfKind(db, point, kinds, PickObjectToSnapTo);
+    return ShapeOfKind(db, point, kinds, [](TGPtr<TGDB> in, const TGPoint& at, TGObjectSpec& picked) {
+        if (PickObjectToSnapTo(in, at, picked))
+            return true;
+        gSelDiscrim.Add(T::kRef); // last, since a reference often covers the whole sheet
+        return PickObjectToSnapTo(in, at, picked);
+    });
 }
 
 bool LiesInShapeOfKind(TGPtr<TGDB> db, const TGPoint& point, const std::vector<TGObjectType>& kinds)

@@ -3,7 +3,10 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 
 bool gFloodOffScreen = true;
 
@@ -23,6 +26,18 @@ TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
     const double length = LineLength(edge.start, edge.end), margin = std::min(kFloodClosing, length / 2);
     const double along = edge.Direction().Dot(point - edge.start);
     return edge.start + edge.Direction() * std::max(margin, std::min(along, length - margin));
+}
+
+/// Returns how far the outline around the point is in this direction.
+double DistanceTo(const TGPolygonRef& outline, const TGPoint& point, const TGPoint& sight)
+{
+    const TGRect bounds = outline.Bounds();
+    const TGLine ahead(point, point + sight * (bounds.Width() + bounds.Height()));
+    double nearest = ahead.Length();
+    for (int edge = 0; edge < outline.LastIndex(); ++edge)
+        if (TGPoint crossing; ahead.SegmentsIntersect(outline.GetEdge(edge), crossing))
+            nearest = std::min(nearest, LineLength(point, crossing));
+    return nearest;
 }
 
 } // namespace
@@ -62,7 +77,8 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
     for (auto hit = nearest; hit != last && !stop; ++hit) {
         mEdges.ReadAhead(span);
         FloodTrace trace(mEdges, mOrigin, view);
-        if (std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start)) {
+        std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start);
+        if (region && (!mLooksFar || FollowsNearestEdges(region->outline.PolygonRef()))) {
             region->layerList = mEdges.LayerListOf(hit->start.onto);
             return region;
         }
@@ -70,6 +86,16 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
         stop = Aborted() || mStepsInVain >= kMostStepsInVain;
     }
     return std::nullopt;
+}
+
+bool FloodCheck::FollowsNearestEdges(const TGPolygonRef& outline)
+{
+    return std::ranges::count_if(kSights, [&](const TGPoint& sight) {
+               const std::vector<Hit> hits = HitsAlong(sight);
+               const auto nearest = std::ranges::upper_bound(hits, 0.0, {}, &Hit::distance);
+               return nearest != hits.end() &&
+                      nearest->distance > DistanceTo(outline, mOrigin, sight) - kOutlineTolerance;
+           }) >= 2;
 }
 
 std::vector<FloodCheck::Hit> FloodCheck::HitsAlong(const TGPoint& sight)
@@ -101,16 +127,43 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
                {PointWithin(edge, point), startSide < endSide ? edge : edge.Reversed()}};
 }
 
+namespace {
+
+/// Whether one symbol or reference has lines on all sides of the point, within the area that was found.
+bool LiesInPlacedLines(TGPtr<TGDB> db, const TGPoint& point, const std::optional<FloodRegion>& region)
+{
+    constexpr double kTracedLine = 1; // lines of the drawing itself often cover those of a reference
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    for (objects.Within(TGRect(point, point)); objects.Next();) {
+        TGObject& object = *objects.Object();
+        const TGPolygonRef outline = region ? region->outline.PolygonRef() : TGPolygonRef(object.Bounds(db));
+        const auto isAhead = [&](const TGPoint& sight) {
+            const double reach = DistanceTo(outline, point, sight) - (region ? kTracedLine : 0);
+            LineSelectRec ahead({point, point + sight * std::max(reach, 0.0)}, false);
+            return ObjectIntersectsLine(&object, {}, ahead);
+        };
+        if (object.WhatObjInSet(TGObjectType::user, TGObjectType::kRef) &&
+            std::ranges::all_of(kSights, isAhead))
+            return true;
+    }
+    return false;
+}
+
+} // namespace
+
 std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point, FloodDoors doors)
 {
     std::optional<FloodRegion> region =
         FloodCheck(point, db, gFloodOffScreen, FloodEnds::asDrawn, doors).FindRegion();
     if (!region) // a slanted line may narrowly miss its corner
         region = FloodCheck(point, db, gFloodOffScreen, FloodEnds::joined, doors).FindRegion();
-    if (!region)
-        SayUntilNextPress(u"No closed area found"_qs);
-    else if (region->endsAtDoor)
-        SayUntilNextPress(kSwingBoundsRoom);
+    const bool isInPlacedLines = LiesInPlacedLines(db, point, region);
+    SayEachUntilNextPress({
+        region ? QString() : u"No closed area found"_qs,
+        region && region->endsAtDoor ? kSwingBoundsRoom : QString(),
+        isInPlacedLines ? u"Lines of symbols and references do not count: draw over those that should"_qs
+                        : QString(),
+    });
     return region;
 }
 

@@ -31,6 +31,9 @@ private:
     };
     /// Returns the hits sorted by distance, starting with the farthest one behind the origin.
     std::vector<Hit> HitsAlong(const TGPoint& sight);
+    /// Whether two of the four nearest edges around the origin are on the outline. Otherwise it may be the
+    /// frame of the sheet, seen through a doorway.
+    bool FollowsNearestEdges(const TGPolygonRef& outline);
     std::optional<Hit> CheckTwoPts(const FloodEdge& edge, const TGPoint& sight) const;
 
     TGPoint mOrigin;

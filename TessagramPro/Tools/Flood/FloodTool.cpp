@@ -91,7 +91,8 @@ bool DoFlood(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& flood, bool&
     } else {
         PlayDropSnd();
         flood = region->outline;
-        if (!region->endsAtDoor)
+        const TGObjectList layer = region->layerList;
+        if (RemarkOfLastPress().isEmpty() && ListForResult(db, db->CurrentList(), layer) == layer)
             SayUntilNextPress(u"To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back"_qs);
     }
     return true;

@@ -168,6 +168,11 @@ TEST_F(AttachTool, JoinsTheTwoThatAreClickedAndNothingElse)
         EXPECT_EQ(RemarkOfLastPress(), u"It belongs to a group. Ungroup that first"_qs);
     }
 
+    const TGObject curve =
+        PolyShape({{200, 100}, {200, 100}, {200, 100}, {200, 200}, {200, 200}, {200, 200}}, T::bez);
+    ExpectOfClicks({scene[0], curve}, {{130, 100}, {200, 170}}, {scene[0], curve});
+    EXPECT_TRUE(RemarkOfLastPress().contains("Attach Options")) << RemarkOfLastPress().toStdString();
+
     TGUserDefaults::SetAttachConvOpt(kAttachAsBeziers);
     ExpectOfClicks(scene, {{130, 100}, {270, 270}}, scene);
     EXPECT_EQ(Objects()[0].ObjectType(), T::line);

@@ -453,6 +453,24 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
                     testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
 }
 
+TEST_F(DimensionTools, ACircleOfAReferenceIsMeasuredUnlessAnotherIsUnderTheClick)
+{
+    TGObject content(T::grp), reference(T::kRef);
+    content.GroupList().Append(nullptr, CircleShape({200, 200}, 72));
+    TGReferenceDataRef site;
+    site.SetLayerNames({db->CurrentLayer()->Name()});
+    site.SetObjList(TGObjectList(nullptr, content));
+    site.SetClipMask(TGPolygonRef(TGRect(0, 0, 500, 500)));
+    reference.SetReferenceData(site);
+    Given({CircleShape({236, 200}, 36), reference});
+    Choose(diameterDimensionToolID);
+    Clicks({{128, 200}, {60, 100}});
+    Clicks({{272, 200}, {320, 100}});
+    ASSERT_EQ(Texts().size(), 4);
+    EXPECT_TRUE(Texts()[2].contains("2\"")) << qPrintable(Texts()[2]);
+    EXPECT_TRUE(Texts()[3].contains("1\"")) << qPrintable(Texts()[3]);
+}
+
 TEST_F(DimensionTools, ACircleIsMeasuredFromAnotherLayerWhereSnapsReachIt)
 {
     Given({CircleShape({200, 200}, 72)});

@@ -41,6 +41,14 @@ TEST_F(PaintBucket, FillsTheRoomThatWasClickedInOneStep)
     EXPECT_EQ(Said(), "To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back");
     Undo();
     EXPECT_EQ(Objects().size(), 2u);
+    db->ChangeCurrentLayer(db->AddLayer());
+    Click({116, 200});
+    EXPECT_EQ(Objects().size(), 1u);
+    EXPECT_NE(Said(), "To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back");
+    Undo();
+    db->ChangeCurrentLayer(0ul);
+    Click({300, 200});
+    EXPECT_EQ(Said(), "To put the fill behind the lines, choose Object ▸ Arrange ▸ Send to Back");
 }
 
 TEST_F(PaintBucket, TheFillLiesWithItsWallsWhereTheScaleDiffers)

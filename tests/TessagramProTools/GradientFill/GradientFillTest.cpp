@@ -147,6 +147,21 @@ TEST_F(GradientEditor, ATypedAngleIsThatOfTheLine)
     }
 }
 
+TEST_F(GradientEditor, TwoFingersRotateTheGradientInTheOptions)
+{
+    Given({Filled(kBox, Gradient({0, 1}))});
+    Choose(fwGradientFillToolID);
+    ChangeOptions(-14, [&](QDialog& dialog) {
+        auto* const angle = dialog.findChild<QLineEdit*>("mAngle");
+        const double before = angle->text().remove(u'°').toDouble();
+        auto* const view = dialog.findChild<QWidget*>("sample");
+        QNativeGestureEvent turn(Qt::RotateNativeGesture, QPointingDevice::primaryPointingDevice(), 2,
+                                 QPointF(), QPointF(), QPointF(), -30, QPointF());
+        QCoreApplication::sendEvent(view, &turn);
+        EXPECT_NEAR(angle->text().remove(u'°').toDouble(), before + 30, 0.1);
+    });
+}
+
 TEST_F(GradientEditor, ATypedAngleKeepsAStopThatIsHeldOffTheLine)
 {
     Given({Filled(kBox, Gradient({0, 0.5, 1}))});

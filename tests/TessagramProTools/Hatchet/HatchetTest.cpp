@@ -166,4 +166,11 @@ TEST_F(HatchetTool, LeavesLockedLinesAlone)
     const quint64 before = UndoPlace();
     Click({300, 200});
     EXPECT_EQ(UndoPlace(), before);
+
+    const std::shared_ptr<TGLayer> walls = db->CurrentLayer();
+    db->ChangeCurrentLayer(db->AddLayer());
+    Given({kWall});
+    walls->SetLocked(true);
+    Click({300, 200});
+    EXPECT_EQ(Objects().size(), 2) << "but they are edges";
 }

@@ -37,6 +37,7 @@ TEST(RadialSeries, StepsAndCounts)
         {RadialDistributeSeries(90, {.NbrDups = 4}), 22.5, 4},
         {RadialDistributeSeries(90, {.NbrDups = 0}), 0, 0},
         {RadialDistributeSeries(360, {.NbrDups = 7}), 360.0 / 7, 6},
+        {RadialDistributeSeries(0, {.NbrDups = 7}), 0, 0},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);

@@ -98,7 +98,7 @@ TEST(DrawingPreview, ShowsTextOfALargeDrawingThatNobodyCanReadAsPaleBlocks)
         return text.Bounds();
     };
     const TGRect small = write(4, {1000, 500}), large = write(100, {1000, 1000});
-    for (int i = 0; i < 10'000; ++i)
+    for (int i = 0; i < 5'000; ++i)
         db.CurrentList().Append(&db, Box({3000, 2000, 3100, 2100}));
     const QImage picture = Shown(DrawingPreview(&db), 0.6);
     const auto darkest = [&](const TGRect& rect) {

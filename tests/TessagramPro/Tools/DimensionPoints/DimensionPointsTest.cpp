@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Operations/MatrixSet.h"
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
@@ -176,6 +177,9 @@ TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
     EXPECT_EQ(Values(), QStringList({"", "El.1"})); // no description, since none was typed
     for (const TGObject& part : Objects()[0].GroupList()[0].GroupList())
         EXPECT_FALSE(part.ArrowAtStart() || part.ArrowAtEnd());
+    TGObject image = Objects()[0].Copy();
+    MirrorTheObj(image, {0, 60}, {100, 160});
+    EXPECT_EQ(image.GroupList()[2].DimText(), "El.^-1^");
     const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
     TGObject datum = opened->CurrentList()[0].Copy();
     datum.Offset(&*opened, {0, 144});

@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Flood/FloodCheck.h"
 #include "TessagramPro/Tools/Flood/FloodTool.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Object/TGGroups.h"
 
 #include <QScopedValueRollback>
@@ -244,11 +245,11 @@ TEST_F(Flood, LeavesTheWindowOnlyWhenAllowed)
 
 TEST_F(Flood, FindsWallsOutsideTheWindow)
 {
-    db->SetViewRect({100, 100, 200, 200});
+    db->SetViewRect({100, 100, 300, 200});
     Given(BoxShape(T::rect, {-1000, -1000, 2000, 2000}));
     const TGObjectSpec room = Given(BoxShape(T::rect, {50, 50, 500, 500}));
-    const auto area = [this] {
-        const std::optional<FloodRegion> region = FindClosedArea(db, {150, 150});
+    const auto area = [this](double h = 150) {
+        const std::optional<FloodRegion> region = FindClosedArea(db, {h, 150});
         return region ? region->outline.Bounds().Width() : 0;
     };
     EXPECT_EQ(area(), 450);
@@ -256,6 +257,27 @@ TEST_F(Flood, FindsWallsOutsideTheWindow)
     for (const TGObject& wall : Lines({{250, 50}, {50, 50}, {50, 500}, {500, 500}, {500, 50}, {300, 50}}))
         Given(wall);
     EXPECT_EQ(area(), 0) << "the room is open";
+    EXPECT_EQ(area(275), 0) << "the frame of the sheet is seen through the doorway";
+}
+
+TEST_F(Flood, SaysIfTheWallsArePartOfASymbol)
+{
+    TGSymbolDataRef plan;
+    for (const TGObject& wall : Lines({{100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 130}}))
+        plan.List().Append(nullptr, wall);
+    TGObject symbol(T::user);
+    symbol.UserData().SetSymbolData(plan);
+    Given(symbol);
+    Given(BoxShape(T::rect, {50, 50, 900, 900}));
+    const auto isSaidAt = [this](TGPoint click) {
+        EXPECT_TRUE(FindClosedArea(db, click));
+        return RemarkOfLastPress().startsWith("Lines of symbols");
+    };
+    EXPECT_FALSE(isSaidAt({500, 200})) << "it is only beside the click, as furniture is";
+    EXPECT_TRUE(isSaidAt({200, 200}));
+    SayUntilNextPress({});
+    Given(BoxShape(T::rect, {150, 150, 300, 250}));
+    EXPECT_FALSE(isSaidAt({200, 200})) << "the room has walls of its own";
 }
 
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)

@@ -280,6 +280,11 @@ TEST_F(Stretch, AnglesAndRadiiFollowWhatTheyMeasure)
         scaling.BuildStretchList();
         EXPECT_TRUE(scaling.PlaceStretch());
         EXPECT_EQ(TextOf(Objects()[2]), TextOf(radius(CircleShape({0, 0}, 80), {200, 200}))) << reach;
+        const auto gap = [](const TGObject& dimension) {
+            const TGObjectList parts = dimension.GroupList();
+            return parts[kMeasuringPart].TextRect().left - parts[kCircleLeaderPart].PolyPoints(2).h;
+        };
+        EXPECT_NEAR(gap(Objects()[2]), gap(before[2]), 1e-6) << reach;
     }
 }
 
