@@ -115,7 +115,7 @@ bool FollowHeldKeys(const Platform::Event& event)
         return false; // the key is a menu mnemonic
     const bool isOtherTool = processCanvasLevelEvent(event);
     const bool isSnapKey = CheckEventForSnap(event);
-    if (isOtherTool || isSnapKey)
+    if (isOtherTool || (isSnapKey && !event.repeat))
         canvas->trackAgain();
     return isSnapKey && event.IsKey();
 }

@@ -236,7 +236,8 @@ void TGDocument::markEdited()
     if (!mWindow)
         return;
     mWindow->synchronizeWindowTitleWithDocumentName();
-    mWindow->setWindowModified(isEdited());
+    if (mWindow->isWindowModified() != isEdited()) // Qt writes the title again even without a change
+        mWindow->setWindowModified(isEdited());
 }
 
 void TGDocument::remindToSave()

@@ -462,6 +462,9 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     const auto tool = preparedToolForEvent(event);
     if (!tool)
         return false;
+    if (mLastPress && !mLastPress->beginsEntry && !tool->inEditingSession() &&
+        !tool->toolHandlesMultipleClicks())
+        mLastPress.reset(); // the user ended the entry by clicking the same point again
     if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event)) {
         const QPointer<TGDrawingCanvas> self(this);
         const bool isUsed = tool->mouseUp(event);
@@ -508,12 +511,16 @@ void TGDrawingCanvas::explainVainClick() const
         SayWhyOutOfReach(db(), beyond);
     if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
         return SayUntilNextPress(kLiesInSymbol);
-    if (!mLastPress->beginsEntry)
-        return; // objects that only limit a change may be locked
-    if (object && (needs == ToolNeeds::shapeToChange ||
-                   (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
+    const bool isFirst = mLastPress->beginsEntry; // later, objects that only limit a change may be locked
+    if (isFirst && object &&
+        (needs == ToolNeeds::shapeToChange ||
+         (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
         SayWhyNotTaken(db(), object, {});
     if (const ToolCard* const card = FindToolCard(ActiveToolID());
-        card && card->takes && RemarkOfLastPress().isEmpty())
+        isFirst && card && card->takes && RemarkOfLastPress().isEmpty())
         SayUntilNextPress(QString::fromLatin1(card->takes));
+    const auto tool = DrawingToolOf(activeTool());
+    if (tool && RemarkOfLastPress().isEmpty() && (object || !isFirst) && db()->CountSelected() == 0 &&
+        Platform::InputState::HeldKeys().none() && !ActiveToolID().IsOneOf({selectionToolID, panActToolID}))
+        SayUntilNextPress(u"Nothing to do here. "_qs + activeTool()->TipForStep(tool->stepsDone()));
 }

@@ -177,9 +177,12 @@ bool TGCanvasScrollView::viewportEvent(QEvent* event)
 
 bool TGCanvasScrollView::pinch(const QNativeGestureEvent& event)
 {
+    if (event.gestureType() == Qt::BeginNativeGesture)
+        mPinch = {magnification(), 1};
     if (event.gestureType() != Qt::ZoomNativeGesture)
         return false;
-    setMagnification(magnification() * (1 + event.value()), event.position());
+    mPinch.factor += event.value();
+    setMagnification(mPinch.start * mPinch.factor, event.position());
     return true;
 }
 

@@ -79,5 +79,11 @@ private:
     };
     std::optional<ZoomTarget> mZoomTarget;
     std::optional<double> mLastZoom; ///< time when the wheel last zoomed, unless the view has changed since
+    struct Pinch
+    {
+        double start = 1;  ///< the zoom when the fingers came down
+        double factor = 1; ///< Qt reports by how much this changes
+    };
+    Pinch mPinch;
     std::optional<QPointF> mGrabbed; ///< last pointer position of a middle-button drag, on the screen
 };

@@ -147,6 +147,9 @@ signals:
 
 protected:
     bool event(QEvent* event) override;
+    // The canvas looks the same with and without the keyboard focus. QWidget would repaint all of it.
+    void focusInEvent(QFocusEvent*) override {}
+    void focusOutEvent(QFocusEvent*) override {}
     void paintEvent(QPaintEvent* event) override;
     void changeEvent(QEvent* event) override;
     void contextMenuEvent(QContextMenuEvent* event) override;

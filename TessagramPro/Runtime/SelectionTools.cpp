@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolLoop.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -33,7 +34,10 @@ bool Complain(TGPtr<TGDB> db)
 bool WorkOnSelection(TGPtr<TGDB> db, const std::function<bool()>& work)
 {
     const bool anyIsFree = TGObjectIterator(db, false, SelectedUnlockedObjects, RequestedLayers).Next();
-    return anyIsFree ? work() : GaspForUser(db, Fernworks::astonishedGirl());
+    if (anyIsFree)
+        return work();
+    SayUntilNextPress(HowManyStay(db->CalcSelectNum(), u"locked object"_qs));
+    return GaspForUser(db, Fernworks::astonishedGirl());
 }
 
 } // namespace

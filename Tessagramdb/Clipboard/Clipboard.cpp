@@ -38,7 +38,7 @@ const QStringList tgPBWriteTypes{TGPasteboardTypeTGDB10, kPasteboardTypePDF, kPa
 const QStringList tgPBReadTypes{
     TGPasteboardTypeTGDB10, TGPasteboardTypeTGDB9, TGPasteboardTypeTGObject, TGPasteboardTypeTGObjectList,
     kPasteboardTypeFileURL, kPasteboardTypePDF,    kPasteboardTypeTIFF,      kPasteboardTypePNG,
-    kPasteboardTypeRTF,     kPasteboardTypeString};
+    kPasteboardTypeRTF,     kPasteboardTypeString, kPasteboardTypeBMP};
 const QStringList tgCanvasDropTypes{TGPasteboardTypeTGObject};
 
 // The hidden drawings

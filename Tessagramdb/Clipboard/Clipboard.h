@@ -26,6 +26,7 @@ inline const QString kPasteboardTypeFileURL = QStringLiteral("text/uri-list");
 inline const QString kPasteboardTypePDF = QStringLiteral("application/pdf");
 inline const QString kPasteboardTypeTIFF = QStringLiteral("image/tiff");
 inline const QString kPasteboardTypePNG = QStringLiteral("image/png");
+inline const QString kPasteboardTypeBMP = QStringLiteral("image/bmp");
 inline const QString kPasteboardTypeRTF = QStringLiteral("text/rtf");
 inline const QString kPasteboardTypeString = QStringLiteral("text/plain");
 

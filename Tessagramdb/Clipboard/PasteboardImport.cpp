@@ -152,6 +152,17 @@ bool ImportPage(const QByteArray& data, TGPtr<TGDB> db)
     return isRead;
 }
 
+/// Remote desktops offer pictures only in this form. Stored as PNG, since BMP files are not compressed.
+bool ImportBMP(const QByteArray& data, TGPtr<TGDB> db)
+{
+    constexpr int kMostForEachByte = 4; // a damaged file may claim to be much larger
+    const QImage picture = QImage::fromData(data, "bmp");
+    QBuffer smaller;
+    const bool isWhole =
+        picture.sizeInBytes() <= data.size() * kMostForEachByte && picture.save(&smaller, "png");
+    return ImportGraphics(isWhole ? smaller.data() : QByteArray(), db);
+}
+
 /// Returns how to rotate and flip the picture. Cameras do not rotate the pixels, but store their orientation.
 QImageIOHandler::Transformations TurnOf(const QByteArray& data)
 {
@@ -245,6 +256,7 @@ const std::vector<Form>& Forms()
         {kPasteboardTypeRTF, ImportRTF},
         {QStringLiteral("application/rtf"), ImportRTF},
         {kPasteboardTypeString, ImportString},
+        {kPasteboardTypeBMP, ImportBMP},
     };
     return forms;
 }

@@ -180,6 +180,11 @@ TEST_F(EveryTool, AClickInVainOnWhatMayNotBeChangedIsExplained)
         EXPECT_TRUE(isExplained({180, 100}, "The object is locked. Unlock it first"));
         EXPECT_TRUE(!takesNoGroup || isExplained({180, 300}, "It belongs to a group. Ungroup that first"));
     }
+    db->CurrentList()[0].Select();
+    db->InvalSelectionInfo();
+    Choose(linearMoveToolID);
+    Click({300, 200});
+    EXPECT_EQ(RemarkOfLastPress(), "1 locked object stays as it is");
 }
 
 TEST_F(EveryTool, AClickInVainOnPartOfASymbolIsExplained)
@@ -224,8 +229,16 @@ TEST_F(EveryTool, ASecondClickInVainOnAnotherLayerIsExplained)
         Choose(tool);
         Clicks({{50, 200}, {300, 320}});
         EXPECT_TRUE(RemarkOfLastPress().startsWith("It is on another layer"));
+        Clicks({{50, 200}, {600, 400}});
+        EXPECT_EQ(RemarkOfLastPress(), "Nothing to do here. " + CurrentTool()->TipForStep(0));
         GiveUp();
+        Click({600, 400});
+        EXPECT_EQ(RemarkOfLastPress(), "") << "on empty paper";
     }
+    const std::vector<TGPickboardItemRef> tools = BoundTools();
+    SetCurrentTool(*std::ranges::find(tools, QString("Count"), &TGPickboardItem::ToolName));
+    Click({50, 200});
+    EXPECT_EQ(RemarkOfLastPress(), "") << "it was counted";
 }
 
 TEST_F(EveryTool, AFrameOrStrokeInVainOverAnotherLayerIsExplained)

@@ -1,6 +1,9 @@
 #include "scenarios/Scenario.h"
 
+#include "Harness/PaintedRegion.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QKeyEvent>
 
 TEST_F(Scenario, ASnapKeyMovesTheRestingPointUntilItOrTheKeyboardIsLetGo)
 {
@@ -45,6 +48,11 @@ TEST_F(Scenario, ThePointerShowsThatASnapKeyFoundNothing)
     Move({300, 140});
     EXPECT_TRUE(db->LastSnap().keyMissed);
     const QImage missed = Seen();
+    const PaintedRegion painted(*canvas);
+    QKeyEvent repeat(QEvent::KeyPress, Qt::Key_T, {}, "t", true);
+    QApplication::sendEvent(canvas, &repeat);
+    player->Run();
+    EXPECT_TRUE(painted.region.isEmpty());
     LetGo(Qt::Key_T);
     EXPECT_NE(Seen(), missed);
 }

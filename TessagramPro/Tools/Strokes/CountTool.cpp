@@ -4,6 +4,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -54,6 +55,7 @@ bool Counting::CountAll(size_t objects)
         BMU::TGSysBeep(); // the count has reached its limit
     else
         mSubtracts ? PlayDownCountSnd() : PlayUpCountSnd();
+    CountTakenUp();
     return true;
 }
 

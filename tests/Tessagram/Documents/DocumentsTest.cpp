@@ -548,6 +548,16 @@ TEST_F(Documents, ChangesThatAreNotSavedForLongAreCalledToMind)
         QCoreApplication::processEvents();
     };
     look();
+    struct : QObject
+    {
+        bool eventFilter(QObject*, QEvent* event) override
+        {
+            EXPECT_NE(event->type(), QEvent::ModifiedChange)
+                << "the desktop would repaint the window's frame";
+            return false;
+        }
+    } title;
+    document->Window()->installEventFilter(&title);
     now += TGUserDefaults::SaveDelay() - 1;
     look(); // an alert would make the test fail
     now += 2;

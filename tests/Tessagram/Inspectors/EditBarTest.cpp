@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/PaintedRegion.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
@@ -57,7 +58,9 @@ TEST_F(EditBar, LengthAndAngleTypedInTheMiddleOfALineFinishIt)
 {
     const QSize bar = Bar().sizeHint(), view = canvas->size();
     BeginLine({150, 180});
+    const PaintedRegion painted(*canvas);
     TabAndType("120");
+    EXPECT_LT(painted.region.boundingRect().height(), canvas->height() / 2) << "only the line";
     EXPECT_TRUE(EditWindowActive());
     TabAndType("90");
     Key(Qt::Key_Return);

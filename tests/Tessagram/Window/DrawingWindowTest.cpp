@@ -181,6 +181,24 @@ TEST_F(DrawingWindow, StepsOfZoomAtARestingPointerLeadToWhatWasUnderItAtTheFirst
     ExpectNear(canvas->toDrawing(pointer), other, 1 / canvas->zoom());
 }
 
+TEST_F(DrawingWindow, FingersThatPinchApartAndBackLeaveTheZoomAsItWas)
+{
+    window->showView({100, 100}, 0.91);
+    const auto report = [this](Qt::NativeGestureType type, double change) {
+        const QPointF pointer(300, 200);
+        QNativeGestureEvent event(type, QPointingDevice::primaryPointingDevice(), 2, pointer, pointer,
+                                  canvas->mapToGlobal(pointer), change, {});
+        QApplication::sendEvent(canvas, &event);
+    };
+    report(Qt::BeginNativeGesture, 0);
+    for (const double change : {0.25, 0.25, 0.25, 0.25})
+        report(Qt::ZoomNativeGesture, change);
+    EXPECT_NEAR(canvas->zoom(), 1.82, 1e-6);
+    for (const double change : {-0.5, -0.25, -0.25})
+        report(Qt::ZoomNativeGesture, change);
+    EXPECT_NEAR(canvas->zoom(), 0.91, 1e-6);
+}
+
 TEST_F(DrawingWindow, ThePreviousViewIsTheOneBeforeTheWheelZoomed)
 {
     const QPointF pointer(300, 200);

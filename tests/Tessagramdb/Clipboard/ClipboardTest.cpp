@@ -320,6 +320,12 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
         }
         ASSERT_TRUE(Copy(&source));
     }
+
+    QMimeData fromRemoteDesktop;
+    fromRemoteDesktop.setData("image/bmp", Picture(8, 8, "bmp"));
+    TGDB db;
+    ASSERT_TRUE(ImportPasteboardToDB(fromRemoteDesktop, &db));
+    EXPECT_TRUE(db.CurrentList()[0].ImageData().Encoded().startsWith("\x89PNG"));
 }
 
 TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
@@ -509,7 +515,8 @@ TEST(Clipboard, DamagedDataAddsNothing)
     const std::pair<const char*, QByteArray> damaged[] = {{"application/pdf", "noise"},
                                                           {"image/tiff", "noise"},
                                                           {"image/png", "noise"},
-                                                          {"image/png", photo.data().first(300)}};
+                                                          {"image/png", photo.data().first(300)},
+                                                          {"image/bmp", Picture(900, 900, "bmp").first(99)}};
     for (const auto& [type, data] : damaged) {
         const AlertAnswers alerts({"OK"});
         TGDB db;
