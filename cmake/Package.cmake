@@ -20,4 +20,8 @@ set(CPACK_STRIP_FILES ON)
 # Installing to DESTDIR prevents updating the desktop caches of this computer.
 set(CPACK_SET_DESTDIR ON)
 set(CPACK_INSTALL_PREFIX /usr)
+# The umask of the user who makes the package must not keep other users out of its folders.
+set(CPACK_PRE_BUILD_SCRIPTS ${CMAKE_BINARY_DIR}/OpenFolders.cmake)
+file(CONFIGURE OUTPUT ${CPACK_PRE_BUILD_SCRIPTS} @ONLY
+     CONTENT "execute_process(COMMAND chmod -R u=rwX,go=rX \${CPACK_TEMPORARY_DIRECTORY})\n")
 include(CPack)
