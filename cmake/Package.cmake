@@ -15,7 +15,8 @@ if(Qt6_VERSION VERSION_GREATER_EQUAL 6.8)
     string(APPEND CPACK_DEBIAN_PACKAGE_DEPENDS ", qt6-svg-plugins")
 endif()
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS
-    "fonts-dejavu-core, fonts-liberation2, fonts-urw-base35, ghostscript, hunspell-en-us, libcanberra-pulse, qt6-wayland")
+    "ca-certificates, fonts-dejavu-core, fonts-liberation2, fonts-urw-base35, ghostscript, hunspell-en-us, \
+libcanberra-pulse, qt6-wayland")
 set(CPACK_STRIP_FILES ON)
 # Installing to DESTDIR prevents updating the desktop caches of this computer.
 set(CPACK_SET_DESTDIR ON)
