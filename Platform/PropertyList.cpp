@@ -335,7 +335,7 @@ bool WriteFile(const QString& path, const QVariant& value, Error* error, const M
     if (data.isEmpty())
         return false;
     QString problem;
-    if (ReplaceFile(path, data, &problem, mayReplace))
+    if (ContentOf(path) == data || ReplaceFile(path, data, &problem, mayReplace))
         return true;
     Report(error, problem);
     return false;

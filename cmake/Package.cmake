@@ -15,9 +15,14 @@ if(Qt6_VERSION VERSION_GREATER_EQUAL 6.8)
     string(APPEND CPACK_DEBIAN_PACKAGE_DEPENDS ", qt6-svg-plugins")
 endif()
 set(CPACK_DEBIAN_PACKAGE_RECOMMENDS
-    "fonts-dejavu-core, fonts-liberation2, fonts-urw-base35, ghostscript, hunspell-en-us, libcanberra-pulse, qt6-wayland")
+    "ca-certificates, fonts-dejavu-core, fonts-liberation2, fonts-urw-base35, ghostscript, hunspell-en-us, \
+libcanberra-pulse, qt6-wayland")
 set(CPACK_STRIP_FILES ON)
 # Installing to DESTDIR prevents updating the desktop caches of this computer.
 set(CPACK_SET_DESTDIR ON)
 set(CPACK_INSTALL_PREFIX /usr)
+# The umask of the user who makes the package must not keep other users out of its folders.
+set(CPACK_PRE_BUILD_SCRIPTS ${CMAKE_BINARY_DIR}/OpenFolders.cmake)
+file(CONFIGURE OUTPUT ${CPACK_PRE_BUILD_SCRIPTS} @ONLY
+     CONTENT "execute_process(COMMAND chmod -R u=rwX,go=rX \${CPACK_TEMPORARY_DIRECTORY})\n")
 include(CPack)

@@ -2,81 +2,78 @@
 
 #include "Tessagramdb/LocalizedText.h"
 
-#include <QScopeGuard>
-
-#include <curl/curl.h>
+#include <QEventLoop>
+#include <QNetworkAccessManager>
+#include <QNetworkProxy>
+#include <QNetworkReply>
+#include <QTimer>
 
 #include <memory>
 
 namespace {
 
-constexpr long kTimeoutSeconds = 30;
-constexpr long kMostRedirects = 5;
-constexpr int kPollMilliseconds = 30;
+constexpr std::chrono::seconds kTimeout(30);
+constexpr std::chrono::milliseconds kPollInterval(30);
+constexpr int kMostRedirects = 5;
 
-struct Receiver
+QNetworkRequest RequestFor(const QUrl& address)
 {
-    QByteArray data;
-    qsizetype largestSize;
-};
-
-/// Returning less than the offered size makes curl end the transfer.
-size_t Receive(char* bytes, size_t, size_t count, void* context)
-{
-    Receiver& receiver = *static_cast<Receiver*>(context);
-    if (qsizetype(count) > receiver.largestSize - receiver.data.size())
-        return 0;
-    receiver.data.append(bytes, qsizetype(count));
-    return count;
-}
-
-void Prepare(CURL* transfer, const QUrl& address, Receiver& receiver)
-{
-    const bool isOnThisMachine = address.host() == u"127.0.0.1" || address.host() == u"::1";
-    curl_easy_setopt(transfer, CURLOPT_URL, address.toEncoded().constData());
-    curl_easy_setopt(transfer, CURLOPT_PROTOCOLS_STR, isOnThisMachine ? "http,https" : "https");
-    curl_easy_setopt(transfer, CURLOPT_REDIR_PROTOCOLS_STR, "https");
-    if (isOnThisMachine)
-        curl_easy_setopt(transfer, CURLOPT_PROXY, "");
-    curl_easy_setopt(transfer, CURLOPT_SSL_VERIFYPEER, 1L);
-    curl_easy_setopt(transfer, CURLOPT_SSL_VERIFYHOST, 2L);
-    curl_easy_setopt(transfer, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(transfer, CURLOPT_MAXREDIRS, kMostRedirects);
-    curl_easy_setopt(transfer, CURLOPT_FAILONERROR, 1L);
-    curl_easy_setopt(transfer, CURLOPT_TIMEOUT, kTimeoutSeconds);
-    curl_easy_setopt(transfer, CURLOPT_WRITEFUNCTION, Receive);
-    curl_easy_setopt(transfer, CURLOPT_WRITEDATA, &receiver);
-}
-
-Download Failed(CURLcode code)
-{
-    if (code == CURLE_WRITE_ERROR)
-        return {{}, LocalizedText(u"The server's answer is too long."_qs)};
-    if (code == CURLE_UNSUPPORTED_PROTOCOL)
-        return {{}, LocalizedText(u"The address must start with “https”."_qs)};
-    return {{}, QString::fromUtf8(curl_easy_strerror(code))};
+    using enum QNetworkRequest::Attribute;
+    QNetworkRequest request(address);
+    request.setRawHeader("Accept-Encoding", "identity"); // otherwise, Qt decompresses the answer
+    request.setAttribute(Http2AllowedAttribute, false);  // ignores the size of the read buffer
+    request.setMaximumRedirectsAllowed(kMostRedirects);
+    for (const auto attribute :
+         {CookieLoadControlAttribute, CookieSaveControlAttribute, AuthenticationReuseAttribute})
+        request.setAttribute(attribute, QNetworkRequest::Manual); // sends no cookies or passwords
+    return request;
 }
 
 } // namespace
 
 Download Fetch(const QUrl& address, qsizetype largestSize, const std::function<bool()>& goOn)
 {
-    Receiver receiver{{}, largestSize};
-    const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> transfer(curl_easy_init(), curl_easy_cleanup);
-    const std::unique_ptr<CURLM, decltype(&curl_multi_cleanup)> loop(curl_multi_init(), curl_multi_cleanup);
-    if (!transfer || !loop)
-        return Failed(CURLE_FAILED_INIT);
-    Prepare(transfer.get(), address, receiver);
-    curl_multi_add_handle(loop.get(), transfer.get());
-    const auto remove = qScopeGuard([&] { curl_multi_remove_handle(loop.get(), transfer.get()); });
+    const QString needsHttps = LocalizedText(u"The address must start with “https”."_qs);
+    const bool isOnThisMachine = address.host() == u"127.0.0.1" || address.host() == u"::1";
+    if (address.scheme() != u"https" && !(isOnThisMachine && address.scheme() == u"http"))
+        return {{}, needsHttps};
 
-    for (int running = 0; curl_multi_perform(loop.get(), &running) == CURLM_OK && running > 0;) {
+    QNetworkAccessManager network;
+    if (isOnThisMachine)
+        network.setProxy(QNetworkProxy::NoProxy);
+    const std::unique_ptr<QNetworkReply> reply(network.get(RequestFor(address)));
+    reply->setReadBufferSize(largestSize + 1);
+
+    Download result;
+    const auto fail = [&](const QString& problem) {
+        result.problem = problem;
+        reply->abort();
+    };
+    QObject::connect(reply.get(), &QNetworkReply::redirected, [&](const QUrl& next) {
+        if (next.scheme() != u"https")
+            fail(needsHttps);
+    });
+    QObject::connect(reply.get(), &QNetworkReply::readyRead, [&] {
+        result.data += reply->readAll();
+        if (result.data.size() > largestSize)
+            fail(LocalizedText(u"The server's answer is too long."_qs));
+    });
+    QTimer::singleShot(kTimeout, reply.get(),
+                       [&] { fail(LocalizedText(u"The server did not answer in time."_qs)); });
+
+    QEventLoop loop; // also ends when the program quits
+    QObject::connect(reply.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
+    QTimer poll;
+    poll.callOnTimeout([&] {
         if (!goOn())
-            return {{}, {}, true};
-        curl_multi_poll(loop.get(), nullptr, 0, kPollMilliseconds, nullptr);
-    }
-    int waiting = 0;
-    const CURLMsg* const end = curl_multi_info_read(loop.get(), &waiting);
-    const CURLcode result = end ? end->data.result : CURLE_RECV_ERROR;
-    return result == CURLE_OK ? Download{receiver.data, {}} : Failed(result);
+            loop.quit();
+    });
+    poll.start(kPollInterval);
+    loop.exec();
+
+    if (!reply->isFinished())
+        return {.wasCancelled = true};
+    if (!result.problem.isEmpty() || reply->error() != QNetworkReply::NoError)
+        return {{}, result.problem.isEmpty() ? reply->errorString() : result.problem};
+    return result;
 }

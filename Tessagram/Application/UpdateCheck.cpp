@@ -44,10 +44,8 @@ Download FetchList()
     QProgressDialog progress(LocalizedText(u"Checking for updates…"_qs), LocalizedText(u"Cancel"_qs), 0, 0);
     progress.setWindowModality(Qt::ApplicationModal);
     progress.show();
-    return Fetch(QUrl(folder + u"TSGRM_versions.txt"_qs), kLargestList, [&progress] {
-        QCoreApplication::processEvents();
-        return !progress.wasCanceled();
-    });
+    return Fetch(QUrl(folder + u"TSGRM_versions.txt"_qs), kLargestList,
+                 [&progress] { return !progress.wasCanceled(); });
 }
 
 void Tell(short kind, const QString& message, const QString& more)

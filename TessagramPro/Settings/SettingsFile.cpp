@@ -97,7 +97,10 @@ bool Store(auto update, const QString& name, const Content& content)
     Platform::Error error;
     if (!update(UserLibraryPreferencesPath(name), merge, &error)) {
         TGLogError("The settings %s were not saved: %s", qUtf8Printable(name), qUtf8Printable(error.text));
-        Report(u"Tool settings could not be saved."_qs, UserLibraryPreferencesPath(name));
+        const QString path = UserLibraryPreferencesPath(name); // empty if there is no folder for it
+        Report(u"Tool settings could not be saved."_qs,
+               path.isEmpty() ? GetTessagramProLocalizedNSString(u"Your home folder is read-only or full."_qs)
+                              : path + u": "_qs + error.text);
         return false;
     }
     known = own;

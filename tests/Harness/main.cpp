@@ -2,6 +2,7 @@
 
 #include <QApplication>
 #include <QDir>
+#include <QFont>
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
@@ -30,6 +31,7 @@ int main(int argc, char** argv)
 
     testing::InitGoogleMock(&argc, argv);
     QApplication application(argc, argv);
+    QFont::insertSubstitution(u"Sans Serif"_qs, u"DejaVu Sans"_qs); // whatever font the desktop has
     const int result = RUN_ALL_TESTS();
     Platform::WaitForRenderingInBackground();
     return result;

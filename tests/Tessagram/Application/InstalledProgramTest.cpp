@@ -8,7 +8,9 @@
 #include <QProcess>
 #include <QTemporaryDir>
 
+using testing::AllOf;
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 
 namespace {
@@ -80,4 +82,13 @@ TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
         EXPECT_TRUE(described.contains("\"*." + translator->Extensions().first() + '"'));
     }
     EXPECT_EQ(described.count("<glob "), count);
+}
+
+TEST(InstalledProgram, IsOpenToEveryUserWhateverTheUmaskOfItsPackage)
+{
+    const QTemporaryDir folder;
+    const QString pack = "umask 077; cpack -G TGZ --config $0/CPackConfig.cmake -B $1 "
+                         "-D 'CPACK_INSTALL_CMAKE_PROJECTS='$0'/desktop;Desktop;ALL;/'; tar -tvf $1/*.tar.gz";
+    const std::string listing = Execute("sh", {"-c", pack, BuildFolder().path(), folder.path()}).output;
+    EXPECT_THAT(listing, AllOf(HasSubstr("drwxr-xr-x"), Not(HasSubstr("drwx------"))));
 }

@@ -78,6 +78,7 @@ TEST(UpdateCheck, TellsTheOutcomeAndNotesOnlyACheckThatWorked)
         {"HTTP/1.0 404 Not Found\r\n\r\n" + same, "failed"},
         {"HTTP/1.0 200 OK\r\nContent-Length: 500\r\n\r\n" + same, "failed"},
         {"HTTP/1.0 302 Found\r\nLocation: file:///etc/passwd\r\n\r\n" + same, "failed"},
+        {"HTTP/1.0 200 OK\r\nContent-Encoding: deflate\r\n\r\n" + qCompress(same).sliced(4), "failed"},
     };
     Platform::Defaults& defaults = Platform::Defaults::Standard();
     for (const auto& [answer, told] : kCases) {
@@ -106,4 +107,10 @@ TEST(Download, RefusesUncheckedConnectionsAndCanBeCancelled)
         EXPECT_TRUE(Fetch(QUrl(address), 100'000, [] { return true; }).problem.contains(u"https")) << address;
     const Server silent;
     EXPECT_TRUE(Fetch(QUrl(silent.Address()), 100, [] { return false; }).wasCancelled);
+
+    Download atTheEnd;
+    const auto quit = [] { return QCoreApplication::exit(), true; };
+    QTimer::singleShot(0, [&] { atTheEnd = Fetch(QUrl(silent.Address()), 100, quit); });
+    QCoreApplication::exec();
+    EXPECT_TRUE(atTheEnd.wasCancelled);
 }

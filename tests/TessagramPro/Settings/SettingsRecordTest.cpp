@@ -143,6 +143,9 @@ TEST(SettingsRecord, OnlyWhatWasChangedHereReplacesWhatAnotherProgramHasStored)
     Platform::UserFile::Write(path, {{"Ours", 1}, {"Theirs", 2}});
     WriteSettingsFile("Shared.plist", QVariantMap{{"Ours", 3}, {"Theirs", 1}});
     EXPECT_EQ(ReadSettingsFile("Shared.plist"), (QVariantMap{{"Ours", 3}, {"Theirs", 2}}));
+    const auto unchanged = Platform::FileState::Of(path);
+    EXPECT_TRUE(WriteSettingsFile("Shared.plist", ReadSettingsFile("Shared.plist")));
+    EXPECT_EQ(Platform::FileState::Of(path), unchanged); // not written again
 
     Store store; // two programs have both started without a file
     ReadSettingsFile("Begun.plist", store);
@@ -179,6 +182,7 @@ TEST(SettingsRecord, AFailedWriteIsReportedOnce)
     for (int time = 0; time < 2; ++time)
         EXPECT_FALSE(WriteSettingsFile("Blocked.plist", QVariantMap{{"Count", 2}}));
     EXPECT_EQ(alerts.Texts().size(), 1);
+    EXPECT_TRUE(alerts.Texts().value(0).endsWith("will not be replaced."));
 }
 
 TEST(SettingsRecord, ASectionLineGoesThroughAStream)
