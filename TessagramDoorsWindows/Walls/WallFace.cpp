@@ -73,6 +73,24 @@ bool FillsBetween(const TGObject& shape, const TGLine& faces)
 
 bool WallFace::Pick(TGPoint where)
 {
+    if (PickExactly(where))
+        return true;
+    constexpr double kReach = 2; // pixels
+    double least = INFINITY;
+    for (int direction = 0; direction < 360; direction += 45) {
+        WallFace near(mDB);
+        if (!near.PickExactly(RadialPt(where, direction, kReach / mDB->Zoom())))
+            continue;
+        if (const double distance = DistanceTo(near.leg, where); distance < least) {
+            least = distance;
+            *this = near;
+        }
+    }
+    return found;
+}
+
+bool WallFace::PickExactly(TGPoint where)
+{
     PickAmong frontmost(mDB, IsNoAnnotation);
     found = frontmost.PickAllLinePtsDeep(where, leg.p1, leg.p2);
     pick = frontmost;

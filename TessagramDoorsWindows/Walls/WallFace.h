@@ -11,7 +11,9 @@ struct WallFace
     explicit WallFace(TGPtr<TGDB> db) : pick(db), mDB(db) {}
 
     /// Uses the unsnapped point, since a snap could move the click to the other face, or off the wall.
-    /// Ignores dimensions and texts, and prefers a line that can be cut to other lines at the same place.
+    /// Ignores dimensions and texts, and prefers a line that can be cut to other lines at the same place. A
+    /// click that hits nothing takes the nearest line a little farther away, since the faces of a wall are
+    /// thin and often clicked in haste.
     bool Pick(TGPoint where);
     /// Highlights the line with its end handles. Does nothing if none was found.
     void Hilite(const FeedbackTarget& target) const;
@@ -25,6 +27,7 @@ struct WallFace
     bool found = false;
 
 private:
+    bool PickExactly(TGPoint where);
     void PreferNearestLine(TGPoint where);
 
     TGPtr<TGDB> mDB;

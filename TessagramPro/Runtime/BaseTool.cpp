@@ -49,7 +49,9 @@ BaseTool::Ending BaseTool::TrackTwoPhases(TGPoint click, const TGPoint& start, c
     while (mLoop.MouseDown(releaseTime));
     if (const auto ending = EndingByKeys(typing))
         return *ending;
-    if (!mClickIsTyped && !DoClickClick(mDB, mPressTime, releaseTime, click, start, end))
+    const bool goesOn = mClickIsTyped || DoClickClick(mDB, mPressTime, releaseTime, click, start, end);
+    mOnlyClicked = !goesOn && IsClick();
+    if (!goesOn)
         return QuickToolClick(mPressTime, releaseTime) ? Ending::quickClick : Ending::pointed;
 
     if (mIsOneStep) // the tip only describes the start of the gesture
@@ -129,7 +131,8 @@ BaseTool::Typing BaseTool::TypeOnTab(const std::function<bool()>& edit)
 
 bool BaseTool::IsMeant(Ending ending, TGPoint start, TGPoint end) const
 {
-    return ending == Ending::typed || (ending == Ending::pointed && !SimilarOnScreen(mDB, start, end));
+    return ending == Ending::typed ||
+           (ending == Ending::pointed && !mOnlyClicked && !SimilarOnScreen(mDB, start, end));
 }
 
 void SetBasicDrawingToolCursor()

@@ -117,6 +117,7 @@ private:
     BaseTool* mOuterTool = nullptr;
     std::unique_ptr<StLayerOfList> mMeasuredLayer;
     bool mClickIsTyped = false; ///< the first click was typed, so no button is held
+    bool mOnlyClicked = false;  ///< although the user has chosen to draw only by dragging
     const EditWindowSaver mGenericFields;
     bool mTypingWasCancelled = false;
 };

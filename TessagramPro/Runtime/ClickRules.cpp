@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Clock.h"
+#include "Platform/Input/Event.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/NextEvent.h"
 #include "Platform/Input/QuickPress.h"
@@ -20,10 +21,22 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QCoreApplication>
+#include <QLineF>
 
 namespace {
 
 constexpr double kTick = 1.0 / 60;
+constexpr double kShortPress = 0.25; // seconds
+
+/// The last press. Distances are in pixels.
+struct Press
+{
+    double time = 0;
+    QPointF place;
+    double seconds = 0;
+    double away = INFINITY;
+    double farthest = INFINITY;
+} gPress;
 
 bool gQuickFallOut = true;
 double gQuickTicks = 7 * kTick;
@@ -73,10 +86,36 @@ bool QuickToolClick(double pressTime, double releaseTime)
     return quick;
 }
 
+void FollowPress(const Platform::Event& event)
+{
+    using enum Platform::Event::Type;
+    if (event.type == LeftMouseDown) {
+        gPress = {event.time, event.devicePoint, 0, 0, 0};
+    } else if (event.type == LeftMouseDragged || event.type == LeftMouseUp) {
+        gPress.seconds = event.time - gPress.time;
+        gPress.away = QLineF(gPress.place, event.devicePoint).length();
+        gPress.farthest = std::max(gPress.farthest, gPress.away);
+    }
+}
+
+/// The tip of a pen slips while it comes down, and returns.
+bool IsClick()
+{
+    const bool isShort = gPress.seconds < kShortPress;
+    return (isShort ? gPress.away : gPress.farthest) <= TGUserDefaults::SmartClickTolerance();
+}
+
+bool IsClickOnCorner()
+{
+    constexpr double kStill = 2;
+    return IsClick() && (gPress.seconds < kShortPress || gPress.farthest <= kStill);
+}
+
+/// Points that snap together are no drag either, however far the pointer has moved.
 bool DoModToolClickClick(TGPtr<TGDB> db, TGPoint start, TGPoint end)
 {
     const int mode = TGUserDefaults::DrawingMode();
-    return mode == kClickClick || (mode != kClickDrag && SimilarOnScreen(db, start, end));
+    return mode == kClickClick || (mode != kClickDrag && (IsClick() || SimilarOnScreen(db, start, end)));
 }
 
 bool DoClickClick(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint where, TGPoint start,
@@ -110,7 +149,7 @@ bool EqualOrQuickPt(double pressTime, double releaseTime, TGPoint a, TGPoint b)
 
 bool SimilarOrQuickPt(TGPtr<TGDB> db, double pressTime, double releaseTime, TGPoint a, TGPoint b)
 {
-    return QuickToolClick(pressTime, releaseTime) || SimilarOnScreen(db, a, b);
+    return QuickToolClick(pressTime, releaseTime) || IsClick() || SimilarOnScreen(db, a, b);
 }
 
 bool EmptyOrQuickObject(double pressTime, double releaseTime, const TGObject& object)

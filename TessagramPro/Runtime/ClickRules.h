@@ -6,6 +6,10 @@
 class TGDB;
 class TGObject;
 
+namespace Platform {
+struct Event;
+}
+
 // The rules for presses and releases, which are the same in every tool. A tool that draws between two points
 // calls SetUpTool at the press and HandleUnSelect at each step. At the release, DoClickClick returns whether
 // to continue tracking until the next press. At the end, EmptyOrQuickObject returns whether there is nothing
@@ -15,6 +19,17 @@ class TGObject;
 
 /// The values of TGUserDefaults::DrawingMode; any other acts as the first.
 enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
+
+// Clicks and drags
+
+/// Must be called with each event of the pointer, beginning with the press.
+void FollowPress(const Platform::Event& event);
+/// Whether the last press was a click, or still can become one. Only the pointer itself counts, on the
+/// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom.
+bool IsClick();
+/// The same for a press on a corner or node while drawing. Users nudge these by a few pixels, so only a short
+/// press may tremble by more than two.
+bool IsClickOnCorner();
 
 // Quick clicks
 

@@ -6,6 +6,7 @@
 #include "TessagramPro/Feedback/FernBuffer.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/BaseTool.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/StTrace.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
@@ -196,6 +197,7 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
         return true;
     }
     BaseToolModeRec::NoteShiftKey(event);
+    FollowPress(event);
     Press();
     return true;
 }
@@ -214,6 +216,7 @@ void TGTX9ToolAdapter::beginAt(const TGPoint& point)
         db()->SnapOrGridPt(point);
     }
     mClickIsTyped = true;
+    FollowPress({.type = Event::Type::LeftMouseDown});
     Press();
     mClickIsTyped = false;
 }

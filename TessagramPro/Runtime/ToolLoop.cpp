@@ -4,6 +4,7 @@
 #include "Platform/Input/Cursor.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/Input/NextEvent.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolModeRec.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -172,6 +173,7 @@ void ToolLoop::HandleEvent(const Event& event)
     BaseToolModeRec::NoteShiftKey(event);
     if (FollowPan(event))
         return FollowPointer(event);
+    FollowPress(event);
     switch (event.type) {
     case Type::LeftMouseDown:
         mMouseUp = mReleaseIsStale = false;

@@ -8,6 +8,7 @@
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -62,7 +63,7 @@ private:
         if (mIsTyped)
             return;
         mSet.OneWay = gFLineSet.OneWay != mTurned;
-        if (SimilarOnScreen(mDB, mFirstPt, mCurPt))
+        if (IsClick() || SimilarOnScreen(mDB, mFirstPt, mCurPt))
             return SetSampLineObj(mDB, mSet, mAnchor, mOurObject);
         constexpr double kPixels = 2;
         const TGPoint direction = RadialPt({}, mSet.Ang, 1);

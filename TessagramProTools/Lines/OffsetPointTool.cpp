@@ -8,6 +8,7 @@
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Runtime/BasicPointDraw.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -45,7 +46,7 @@ private:
         if (mIsTyped)
             return;
         mStart = mFirstPt;
-        TGPoint pointer = mCurPt;
+        TGPoint pointer = IsClick() ? mFirstPt : mCurPt;
         if (mIsSquare)
             MakeLinePerpendicular(mFirstPt, mStart, pointer, mEdge);
         else if (mShift)

@@ -172,16 +172,15 @@ bool SuperArrowDraw::ToolDraw(TGPoint click)
                     : typing == Typing::accepted                   ? Ending::typed
                                                                    : Ending::pointed;
     const bool isQuick = QuickToolClick(mPressTime, releaseTime);
-    // Tests both the mouse and the snapped points. A snap may be farther away than the mouse has moved, or
-    // may keep the copy in its place.
-    if (ending == Ending::pointed && !isQuick && mDB &&
-        (DoModToolClickClick(mDB, click, mLoop.LastUnsnappedPt()) ||
-         DoModToolClickClick(mDB, mAnchor, mCurrent)))
+    const bool goesOn =
+        ending == Ending::pointed && !isQuick && mDB && DoModToolClickClick(mDB, mAnchor, mCurrent);
+    const bool isOnlyClicked = !goesOn && (isQuick || IsClick());
+    if (goesOn)
         ending = TrackNextPoint([this] { return Step(); });
     if (ending == Ending::cancelled || !mDB)
         return false;
     const bool staysInPlace =
-        ending != Ending::typed && (isQuick || SimilarPt(mDB, mAnchor, mCurrent) ||
+        ending != Ending::typed && (isOnlyClicked || SimilarPt(mDB, mAnchor, mCurrent) ||
                                     SimilarOnScreen(mDB, click, mLoop.LastUnsnappedPt()));
     Place(staysInPlace ? TGPoint() : mCurrent - mAnchor);
     mWorking = false;

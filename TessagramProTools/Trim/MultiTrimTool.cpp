@@ -178,7 +178,7 @@ void MultiTrimDraw::StrikeFromObject()
     while (mLoop.MouseDown(releaseTime));
     if (mLoop.Escaped())
         return;
-    const bool isClick = QuickClick(mPressTime, releaseTime) || SimilarOnScreen(mDB, mStart, mEnd);
+    const bool isClick = QuickClick(mPressTime, releaseTime) || IsClick();
     isClick ? Place({*mPressed}) : LineAction();
     mWorking = false; // quick clicks continue from object to object, even if one already ends there
 }

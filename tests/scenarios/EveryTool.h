@@ -102,7 +102,8 @@ struct EveryTool : Scenario
                 .KeyUp(Qt::Key_Escape);
             return;
         }
-        player->Move(At(kPicks[pick])).Click(At(kPicks[pick])).Do([this, pick] {
+        const QPointF place = At(kPicks[pick]);
+        player->Move(place).Press(place).Release(pick == 0 ? place + tremble : place).Do([this, pick] {
             if (InEntry())
                 ClickThroughEntry(pick + 1);
         });
@@ -134,4 +135,5 @@ struct EveryTool : Scenario
     }
 
     Dismissal dismissal;
+    QPointF tremble; ///< how far the pointer moves during the first click
 };

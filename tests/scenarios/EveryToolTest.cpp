@@ -89,6 +89,37 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
     }
 }
 
+/// Zoomed out, a tremble is as long in the drawing as a short drag at full size.
+TEST_F(EveryTool, ATremblingClickIsNoDrag)
+{
+    constexpr double kZoom = 0.25, kDots = 3;
+    const QStringList byStrokes{"Freehand", "Freehand, Smooth", "Freehand, Correctable"},
+        doOtherwiseEachTime{"Squiggle", "Rubber Stamp", "People"};
+    const quint64 place = UndoPlace();
+    window->setUpdatesEnabled(false); // saves time
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID ||
+            (byStrokes + doOtherwiseEachTime).contains(tool->ToolName()))
+            continue; // the first two wait for typing
+        SCOPED_TRACE(tool->ToolName().toStdString());
+        std::vector<TGObject> results[2];
+        for (std::vector<TGObject>& result : results) {
+            tremble = &result == results ? QPointF() : QPointF(kDots, 0);
+            SetCurrentTool(tool);
+            SelectWhatItNeeds(tool);
+            window->showView({0, 0}, kZoom);
+            ClickThroughEntry(0);
+            player->Run();
+            GiveUp();
+            result = Objects();
+            if (UndoPlace() != place)
+                Undo();
+            ASSERT_EQ(UndoPlace(), place);
+        }
+        EXPECT_TRUE(SameShapes(results[1], results[0], (kDots + 1) / kZoom));
+    }
+}
+
 /// If a tool has several steps, the first click on a suitable object must show the next step in Tool
 /// Settings. Some tools need an area around the object first.
 TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)

@@ -36,7 +36,7 @@ bool FreehandKnifeDraw::ToolDraw(TGPoint click)
 {
     if (DrawStroke(click))
         mWorking = !CutWithStroke();
-    else if (!mLoop.Escaped() && SimilarOnScreen(mDB, click, mLoop.LastUnsnappedPt()))
+    else if (!mLoop.Escaped() && IsClick())
         mWorking = !PickPolyKnifeObj(click);
     return !mWorking;
 }

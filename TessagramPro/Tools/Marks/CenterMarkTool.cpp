@@ -80,7 +80,7 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
         mLoop.NewTGMouseS(shift, pointer);
         if (mLoop.Escaped())
             continue;
-        if (SimilarOnScreen(mDB, click, pointer)) {
+        if (IsClick()) {
             job = ofAClick;
             continue;
         }

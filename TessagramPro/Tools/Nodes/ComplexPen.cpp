@@ -6,6 +6,7 @@
 #include "TessagramPro/Geometry/NormalsAndTangents.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
@@ -64,7 +65,7 @@ void ComplexPen::PlaceNewNode(PathNode& node, const Growth& growth, const DragPo
     TGPoint control = at.to;
     if (!at.typed)
         AimControl(node.pt, at.shift, control);
-    if (SimilarOnScreen(mDB, control, node.pt))
+    if ((!at.typed && IsClick()) || SimilarOnScreen(mDB, control, node.pt))
         return;
     (growth.atStart ? node.in : node.out) = control;
     MirrorPt(control, node.pt, growth.atStart ? node.out : node.in);

@@ -70,7 +70,7 @@ bool NodeEditor::DrawNewPath(const TGObject& object, const TGPoint& click)
     Drag(click, [&](const DragPoint& at) {
         if (!mRules.drawsLikePolygon)
             PlaceNewNode(mPath.nodes.front(), {click}, at);
-        else if (!SimilarOnScreen(mDB, click, at.to))
+        else if ((at.typed || !IsClick()) && !SimilarOnScreen(mDB, click, at.to))
             PlaceNewNode(mPath.nodes[mPath.Extend(at.to)], {click}, at);
     });
     if (mLoop.Escaped() || QuickToolClick(mPressTime, mLoop.LastEventTime()))
@@ -358,8 +358,6 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
     const QScopedValueRollback dragging(mIsDragging, true);
     mRubberBand.Clear();
     const NodePath before = mPath;
-    const TGPoint press = mLoop.LastUnsnappedPt();
-    bool isClick = true; // small movements, or a press on the edge of a node, must move nothing
     DragPoint at{from};
     mLoop.SetOptionIsTaken(false); // each drag starts without it
     const auto show = [&] {
@@ -382,8 +380,7 @@ void NodeEditor::Drag(TGPoint from, const DragStep& step, bool hearsToggle)
             mLoop.NewTGMouseOSNoToggle(at.option, at.shift, at.to);
         if (mLoop.Escaped())
             return;
-        isClick = isClick && SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press);
-        if (isClick)
+        if (IsClickOnCorner()) // a press on the edge of a node moves nothing either
             at.to = from;
         at.offered = at.to;
         at.typed = mLoop.TabForEditWindow() && mEdit.EditPoint(at.to);

@@ -431,7 +431,6 @@ void PolygonDraw::CheckHandle(bool& check, short& handle) const
 bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
 {
     const TGPoint corner = mPolygon.PolyPoints(handle);
-    const TGPoint press = mLoop.LastUnsnappedPt();
     const TGPolygonRef before = mPolygon.PolygonRef().Copy();
     {
         const QScopedValueRollback dragging(mIsDragging, true);
@@ -439,15 +438,18 @@ bool PolygonDraw::PressHandle(short handle, FernTwoPtEdit& edit, bool& closed)
     }
     if (mLoop.Escaped())
         return true;
-    const bool isClick = SimilarOnScreen(mDB, mLoop.LastUnsnappedPt(), press) && !mCornerWasTyped;
+    const bool isClick = IsClickOnCorner() && !mCornerWasTyped;
+    if (isClick) { // a tremble has moved the corner
+        MoveCorner(handle, corner);
+        AddExtraObjs();
+    } else {
+        Remember(before);
+    }
     if (isClick && handle == LastIndex()) {
-        mPolygon.SetPolyPoints(handle, corner);
         if (closed && ClosingPoint())
             AppendToPoly(mFirstPt); // for a thin polygon that ends close to its first corner
         return true;
     }
-    if (!isClick)
-        Remember(before);
     CheckLastHandle(handle);
     return false;
 }

@@ -112,7 +112,7 @@ bool FingerStroke::DragFrom(const TGObjectSpec& picked)
     while (mLoop.MouseDown(releaseTime));
     if (mLoop.Escaped())
         return false;
-    const bool isStroke = !QuickClick(mPressTime, releaseTime) && !SimilarOnScreen(mDB, mStart, mEnd);
+    const bool isStroke = !QuickClick(mPressTime, releaseTime) && !IsClick();
     mWorking = isStroke && !LineAction();
     return !mWorking;
 }

@@ -271,6 +271,10 @@ TEST_F(DoorTool, TellsTheFacesOfAThinWallApart)
     Given({WallLine(0, kLength, 0), WallLine(0, kLength, 2)});
     Clicks({OnWall(30, 0), OnWall(60, 2), OnWall(100, -40)});
     EXPECT_TRUE(Swings(OnWall(125, 0), OnWall(75, -kWide)));
+
+    GivenOnly(Wall());
+    Clicks({OnWall(30, -4), OnWall(60, kThickness + 4), OnWall(100, -40)}); // clicked in haste
+    EXPECT_EQ(ObjectsOfKind(grp).size(), 1);
 }
 
 TEST_F(DoorTool, CoversWhateverIsNotJustTwoFreeLinesAndLeavesItWhole)

@@ -3,6 +3,7 @@
 #include "Harness/EventPlayer.h"
 #include "Platform/Clock.h"
 #include "Platform/Defaults.h"
+#include "Platform/Input/Event.h"
 #include "TessagramPro/Runtime/MouseShaker.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/ToolBench.h"
@@ -43,6 +44,31 @@ TEST_F(ClickRules, TheToolGoesOnAfterAClickButNotAfterADrag)
         db->SetViewRect({0, 0, 1000, 1000});
         EXPECT_EQ(DoClickClick(db, 0, c.seconds, c.where, c.where, c.where + TGPoint(c.moved, 0)), c.goesOn)
             << c.what;
+    }
+}
+
+TEST_F(ClickRules, AClickIsWhatThePointerDoesOnTheScreen)
+{
+    using enum Platform::Event::Type;
+    const struct
+    {
+        const char* what;
+        std::vector<std::pair<double, double>> movements; ///< seconds and pixels since the press
+        bool isClick, isClickOnCorner;
+    } cases[] = {
+        {"trembles", {{0.1, 5}, {0.4, 3}}, true, false},
+        {"trembles a little", {{0.4, 2}}, true, true},
+        {"trembles in haste", {{0.2, 5}}, true, true},
+        {"drag", {{0.1, 6}, {0.4, 6}}, false, false},
+        {"drag back to the start", {{0.1, 30}, {0.4, 0}}, false, false},
+        {"pen that slips", {{0.05, 30}, {0.2, 1}}, true, true},
+    };
+    for (const auto& c : cases) {
+        FollowPress({.type = LeftMouseDown, .time = 9, .devicePoint = {50, 50}});
+        for (const auto& [seconds, pixels] : c.movements)
+            FollowPress({.type = LeftMouseDragged, .time = 9 + seconds, .devicePoint = {50, 50 + pixels}});
+        EXPECT_EQ(IsClick(), c.isClick) << c.what;
+        EXPECT_EQ(IsClickOnCorner(), c.isClickOnCorner) << c.what;
     }
 }
 

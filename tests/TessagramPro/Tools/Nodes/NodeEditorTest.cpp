@@ -88,6 +88,10 @@ TEST_F(NodeEditing, CornersAreDraggedAddedAndDeleted)
     };
     const TGPoint shift(10, 20);
     expect(open, [&] { Dragging(b, e); }, {a, e, c, d});
+    const TGPoint nudge(0, 3);
+    for (const double seconds : {0.2, 0.4}) // a hasty click only trembles
+        expect(open, [&] { Pressing(b).After(seconds).Release(At(b + nudge)); },
+               {a, seconds < 0.3 ? b : b + nudge, c, d});
     expect(closed, [&] { Dragging(a, e); }, {e, b, c, d, e});
     expect(PolyShape({a, b, b, c, d, a}), [&] { Dragging(b, e); }, {a, e, b, c, d, a});
     expect(open,

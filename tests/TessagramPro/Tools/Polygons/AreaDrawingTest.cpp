@@ -76,6 +76,14 @@ TEST_F(AreaDrawing, CornersAreDraggedAndLegsTyped)
             Corners({a, b, c}), Dragging(b, d), Tapping(Qt::Key_Return);
         },
         {PolyShape({a, d, c})});
+    const TGPoint nudge(0, 3);
+    for (const double seconds : {0.2, 0.4}) // a hasty click only trembles
+        ExpectDrawn<PolygonDraw>(
+            [&] {
+                Corners({a, b, c}), player->Move(At(b)).Press(At(b)).After(seconds).Release(At(b + nudge));
+                Tapping(Qt::Key_Return);
+            },
+            {PolyShape({a, seconds < 0.3 ? b : b + nudge, c})});
     ExpectDrawn<PolygonDraw>(
         [&] {
             Corners({a, b}), Typing({"5"}, Qt::Key_Escape);
