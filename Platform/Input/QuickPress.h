@@ -2,6 +2,10 @@
 
 namespace Platform {
 
+/// A shorter press is a click if it ends where it began, wherever the pointer was in the meantime: the tip of
+/// a pen slips while it comes down, and returns. In seconds.
+inline constexpr double kLongestTap = 0.25;
+
 /// Whether a mouse press was shorter than the limit, both in seconds. Taps on a touchpad and remote control
 /// software report press and release practically at once. Their real length is unknown, so they never count
 /// as quick.

@@ -356,11 +356,11 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
 
 bool TGDrawingToolBase::wasSlip(const Event& release) const
 {
-    constexpr double kLongest = 0.25; // seconds
     const auto press = std::find_if(mRawEvents.rbegin(), mRawEvents.rend(), [](const Event& event) {
         return event.type == Event::Type::LeftMouseDown;
     });
-    return press != mRawEvents.rend() && Platform::IsQuickPress(release.time - press->time, kLongest) &&
+    return press != mRawEvents.rend() &&
+           Platform::IsQuickPress(release.time - press->time, Platform::kLongestTap) &&
            QLineF(press->devicePoint, release.devicePoint).length() <= TGUserDefaults::SmartClickTolerance();
 }
 

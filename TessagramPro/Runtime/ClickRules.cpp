@@ -26,7 +26,6 @@
 namespace {
 
 constexpr double kTick = 1.0 / 60;
-constexpr double kShortPress = 0.25; // seconds
 
 /// The last press. Distances are in pixels.
 struct Press
@@ -98,17 +97,16 @@ void FollowPress(const Platform::Event& event)
     }
 }
 
-/// The tip of a pen slips while it comes down, and returns.
 bool IsClick()
 {
-    const bool isShort = gPress.seconds < kShortPress;
+    const bool isShort = gPress.seconds < Platform::kLongestTap;
     return (isShort ? gPress.away : gPress.farthest) <= TGUserDefaults::SmartClickTolerance();
 }
 
 bool IsClickOnCorner()
 {
     constexpr double kStill = 2;
-    return IsClick() && (gPress.seconds < kShortPress || gPress.farthest <= kStill);
+    return IsClick() && (gPress.seconds < Platform::kLongestTap || gPress.farthest <= kStill);
 }
 
 /// Points that snap together are no drag either, however far the pointer has moved.

@@ -25,7 +25,8 @@ enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
 /// Must be called with each event of the pointer, beginning with the press.
 void FollowPress(const Platform::Event& event);
 /// Whether the last press was a click, or still can become one. Only the pointer itself counts, on the
-/// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom.
+/// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom. In a
+/// short press (Platform::kLongestTap), it may also return there.
 bool IsClick();
 /// The same for a press on a corner or node while drawing. Users nudge these by a few pixels, so only a short
 /// press may tremble by more than two.
