@@ -61,13 +61,14 @@ bool IsRightToLeft(QChar letter)
     return letter.direction() == QChar::DirR || letter.direction() == QChar::DirAL;
 }
 
-/// The parts of a line that a range of its characters covers.
+/// The parts of a line that a range of its characters covers. `text` is that of the whole paragraph, or empty
+/// if nothing in it is written from right to left.
 QList<QRectF> PartsOf(const QTextLine& line, const QString& text, int start, int end)
 {
     const auto between = [&line](double one, double other) {
         return QRectF(std::min(one, other), line.y(), std::abs(other - one), line.height());
     };
-    if (std::ranges::none_of(text, IsRightToLeft))
+    if (text.isEmpty())
         return {between(line.cursorToX(start), line.cursorToX(end))};
 
     // Letters that share a glyph are covered together.
@@ -437,14 +438,19 @@ QList<QRectF> RichText::RectsOf(TextRange range) const
 {
     const Private& layout = LaidOut();
     QList<QRectF> rects;
+    QTextBlock paragraph;
+    QString text; // searched once for each paragraph, since a paragraph can have thousands of lines
     ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock& block, QPointF origin) {
         const int lineStart = line.textStart(), lineEnd = lineStart + line.textLength();
         const int start = std::max(range.start - block.position(), lineStart);
         const int end = std::min(range.End() - block.position(), lineEnd);
         const bool isEmptyLine = block.length() == 1 && start == 0 && range.End() > block.position();
-        if (start < end || isEmptyLine)
-            for (const QRectF& part : PartsOf(line, block.text(), start, end))
-                rects.append(layout.Points(part.translated(origin)));
+        if (start >= end && !isEmptyLine)
+            return;
+        if (block != std::exchange(paragraph, block))
+            text = std::ranges::any_of(block.text(), IsRightToLeft) ? block.text() : QString();
+        for (const QRectF& part : PartsOf(line, text, start, end))
+            rects.append(layout.Points(part.translated(origin)));
     });
     return rects;
 }
