@@ -148,7 +148,7 @@ TGHorizontalInspectorView::TGHorizontalInspectorView()
 int TGHorizontalInspectorView::ownLinesOfPrompt() const
 {
     constexpr int kLettersOfOptions = 135, kLettersOfPrompt = 50;
-    constexpr double kAlphabetsOfLongPrompt = 8.8; // all but one prompt are shorter, in any font
+    constexpr double kAlphabetsOfLongPrompt = 8.8; // almost all prompts are shorter, in any font
     const int width = window()->width();
     if (width >= (kLettersOfOptions + kLettersOfPrompt) * fontMetrics().averageCharWidth())
         return 0;
