@@ -400,8 +400,10 @@ bool FigureTool<Figure>::mouseDragged(const Event& event)
 }
 
 template <typename Figure>
-bool FigureTool<Figure>::mouseUp(const Event&)
+bool FigureTool<Figure>::mouseUp(const Event& event)
 {
+    if (mPress && wasSlip(event))
+        mPress->hasDragged = false;
     track();
     finishDrag();
     figureChanged();

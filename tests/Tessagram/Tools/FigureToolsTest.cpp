@@ -388,6 +388,10 @@ TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
             Key(Qt::Key_Delete);
             Key(Qt::Key_Return);
         },
+        [&] { // the tip of a pen slips during a click
+            player->Press(At({300, 100})).After(0.05).Move(At({320, 90})).After(0.1).Release(At({302, 101}));
+            Key(Qt::Key_Return);
+        },
     };
     for (const TGObject& object : {PolyShape(kTriangle), PolyShape(kArch, T::bez)}) {
         for (const auto& end : endings) {
