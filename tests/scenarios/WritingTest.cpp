@@ -162,7 +162,8 @@ TEST_F(Writing, AClickMakesACaptionOnItsBaselineInOneStep)
         EXPECT_NEAR(baseline(edited.Bounds(), edited.Text()), 100, 0.1);
     });
     Play();
-    EXPECT_NEAR(baseline(Only().Bounds(), Only().GetWorkingView()), 100, 0.1);
+    const TGText& stored = Only();
+    EXPECT_NEAR(baseline(stored.Bounds(), stored.GetWorkingView()), 100, 0.1);
 }
 
 TEST_F(Writing, ASessionThatEndsMeanwhileLosesNoText)
