@@ -269,8 +269,9 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
 
     Choose(parallelLineToolID);
     Clicks({{100, 100}, {200, 100}});
-    EXPECT_TRUE(says("Click the last corner again to finish, or the first to close. "
-                     "After a typed length, the second Return finishes"));
+    EXPECT_TRUE(
+        says("Click the last corner again to finish, or the first to close. "
+             "After typing, click to continue, or press Return to finish (twice after a length alone)"));
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Click the corners of a wall;"));
     for (const int width : {800, 1000, 1400}) {
