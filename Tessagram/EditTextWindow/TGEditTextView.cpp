@@ -358,6 +358,9 @@ void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)
     const QString committed = event->commitString(), composed = event->preeditString();
     if (committed.isEmpty() && composed.isEmpty() && mComposed.length == 0 && event->replacementLength() == 0)
         return;
+    if (const QString kept = std::exchange(mKept, {});
+        !kept.isEmpty() && committed == kept && composed.isEmpty())
+        return;
     const auto replace = [this](TextRange range, const QString& characters) {
         mText.Select(range.start, range.End());
         mText.Type(characters);
@@ -373,12 +376,14 @@ void TGEditTextView::inputMethodEvent(QInputMethodEvent* event)
     scrollCaretIntoView();
 }
 
+/// When they are reset, some input methods insert at once what they were composing, some a moment later, and
+/// some drop it.
 void TGEditTextView::finishComposing()
 {
-    QInputMethod* const method = QGuiApplication::inputMethod();
-    method->commit();
-    if (mComposed.length > 0)
-        method->reset(); // some input methods only commit when they are reset
+    if (mComposed.length == 0)
+        return;
+    QGuiApplication::inputMethod()->reset();
+    mKept = mText.Text().PlainText().mid(mComposed.start, mComposed.length);
     mComposed = {};
 }
 

@@ -74,6 +74,8 @@ private:
     bool mShowsCaret = true;
     /// The text that an input method is composing. It is part of the text, and underlined.
     Platform::TextRange mComposed;
+    /// What finishComposing() has kept, until the next event of the input method, which may insert it again.
+    QString mKept;
     QList<Platform::TextRange> mMisspelled;
     /// What the last press selected. Dragging extends it.
     Platform::TextRange mPressed;

@@ -721,8 +721,12 @@ TEST_F(Writing, AnInputMethodComposesInPlace)
         QApplication::sendEvent(BarButton("Bold"), &press);
         EXPECT_EQ(around(), "cafés") << "any press ends composing";
     });
+    send({}, "s"); // some input methods insert it again
+    player->Do([] { EXPECT_EQ(Typed(), "cafés"); });
+    send("s", {});
+    send({}, "s");
     Play();
-    EXPECT_EQ(Only().GetText(), "cafés");
+    EXPECT_EQ(Only().GetText(), "caféss");
 }
 
 TEST_F(Writing, AnotherToolKeepsTheTextAndStaysChosen)
