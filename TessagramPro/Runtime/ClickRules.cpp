@@ -37,6 +37,7 @@ struct Press
     double farthest = INFINITY;
 } gPress;
 
+unsigned gTimesTakenUp = 0;
 bool gQuickFallOut = true;
 double gQuickTicks = 7 * kTick;
 
@@ -107,6 +108,16 @@ bool IsClickOnCorner()
 {
     constexpr double kStill = 2;
     return IsClick() && (gPress.seconds < Platform::kLongestTap || gPress.farthest <= kStill);
+}
+
+unsigned TimesTakenUp()
+{
+    return gTimesTakenUp;
+}
+
+void CountTakenUp()
+{
+    ++gTimesTakenUp;
 }
 
 /// Points that snap together are no drag either, however far the pointer has moved.
@@ -247,6 +258,7 @@ void DelayTillMouseUp(double ticks)
 
 void DoCursorsAndSipSound()
 {
+    CountTakenUp();
     Platform::SetCursor(Fernworks::filledEyedropper1());
     DelayForTwo();
     Platform::SetCursor(Fernworks::filledEyedropper2());

@@ -32,6 +32,13 @@ bool IsClick();
 /// press may tremble by more than two.
 bool IsClickOnCorner();
 
+// Clicks that pick something up
+
+/// How often any tool has picked something up since the program started. Tells the canvas that a click had an
+/// effect, although the drawing didn't change.
+unsigned TimesTakenUp();
+void CountTakenUp();
+
 // Quick clicks
 
 // The user chooses how long a quick click may last, and whether it returns to the Selection Tool at all

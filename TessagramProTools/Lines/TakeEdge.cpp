@@ -17,6 +17,7 @@ bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLi
     if (!pick.PickAllLinePtsDeep(where, edge.p1, edge.p2))
         return MissedPick(db, where);
     PlayPickSound();
+    CountTakenUp();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { HiliteLinePts(db, env, edge.p1, edge.p2, pick); });
     DelayTillMouseUp();

@@ -10,7 +10,6 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Settings/OptionalTools.h"
-#include "TessagramPro/Tools/Marks/CloneObject.h"
 #include "TessagramPro/Tools/Strokes/StrikerLine.h"
 #include "TessagramPro/Tools/Strokes/TrimInfoRec.h"
 #include "TessagramProTools/Trim/TrimHelp.h"

@@ -27,6 +27,7 @@ bool TakeRadiusFromCircle(TGPtr<TGDB> db, double& global, double& onPaper, ToolM
     const TGObjectSpec circle = pick.TheObjS();
     const double radius = circle->UnRtRect().Width() / 2;
     PlayPickSound();
+    CountTakenUp();
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) {
         DrawObj(db, env, circle, kHiliteDraw);

@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -41,8 +42,6 @@ std::optional<Clone>& Held()
     return held;
 }
 
-unsigned gTimesTakenUp = 0;
-
 } // namespace
 
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
@@ -68,16 +67,6 @@ bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point)
 bool CanGetCloneObject()
 {
     return Held().has_value();
-}
-
-unsigned TimesTakenUp()
-{
-    return gTimesTakenUp;
-}
-
-void CountTakenUp()
-{
-    ++gTimesTakenUp;
 }
 
 void GetCloneObject(TGPoint place, TGObject& object)

@@ -12,10 +12,6 @@ class TGObject;
 /// object, discards the previous copy and returns false.
 bool AdoptCloneObject(TGPtr<TGDB> db, TGPoint point);
 bool CanGetCloneObject();
-/// How often any tool has picked something up since the program started. Tells the canvas that a click had an
-/// effect, although the drawing didn't change.
-unsigned TimesTakenUp();
-void CountTakenUp();
 /// Sets `object` to an independent copy at that position. Does nothing if there is no copy to place.
 void GetCloneObject(TGPoint place, TGObject& object);
 /// The same for the current layer of a drawing. Dimensions are measured again at its scale.

@@ -124,8 +124,10 @@ TEST_F(PaintBucket, OptionPicksUpAndEndsTheEntry)
 {
     const auto before = UndoPlace();
     Hold(Qt::Key_Alt);
-    Click({300, 100});
+    Press({300, 100});
     LetGo(Qt::Key_Alt);
+    Release({300, 100});
+    EXPECT_FALSE(Said().startsWith("Nothing to do"));
     EXPECT_FALSE(bucket->FillPattern());
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(UndoPlace(), before);
