@@ -96,12 +96,13 @@ public:
     bool keepsKeys() const override { return true; }
 
 protected:
-    /// The first time, the window opens at the right edge of the screen, then where it was left.
+    /// The first time, the window opens in the lower right corner of the screen, so that the Tool Settings
+    /// stay visible, then where it was left.
     void showEvent(QShowEvent* event) override
     {
         if (!event->spontaneous() && TGUserDefaults::GetWindowRect(objectName()).Null()) {
             QRect place = geometry();
-            place.moveRight(screen()->availableGeometry().right());
+            place.moveBottomRight(screen()->availableGeometry().bottomRight());
             setGeometry(place);
         }
         SharedFormWindow::showEvent(event);

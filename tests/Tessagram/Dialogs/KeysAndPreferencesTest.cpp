@@ -86,7 +86,7 @@ TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
     auto& headings = *opened->findChild<QListWidget*>();
     ASSERT_GT(headings.count(), 5);
     const QRect screen = opened->screen()->availableGeometry();
-    EXPECT_EQ(opened->geometry().right(), screen.right());
+    EXPECT_EQ(opened->geometry().bottomRight(), screen.bottomRight());
     EXPECT_LE(opened->width(), screen.width() / 2);
     EXPECT_FALSE(headings.isVisible());
 
