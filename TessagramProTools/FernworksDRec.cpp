@@ -59,6 +59,9 @@ void FernworksDRec::ReadIn()
 {
     SetMuteSounds(true); // unless the file turns them on
     Read(ReadSettingsFile(kFileName));
+    QVariantMap dictionary;
+    Write(dictionary);
+    NoteUnchangedSettings(kFileName, dictionary);
 }
 
 void FernworksDRec::WriteOut() const

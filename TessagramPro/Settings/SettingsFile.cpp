@@ -96,6 +96,8 @@ bool Store(auto update, const QString& name, const Content& content)
     };
     Platform::Error error;
     if (!update(UserLibraryPreferencesPath(name), merge, &error)) {
+        if (own == known)
+            return false; // nothing is lost
         TGLogError("The settings %s were not saved: %s", qUtf8Printable(name), qUtf8Printable(error.text));
         const QString path = UserLibraryPreferencesPath(name); // empty if there is no folder for it
         Report(u"Tool settings could not be saved."_qs,

@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <QDir>
 #include <QFile>
 
 namespace {
@@ -43,6 +44,22 @@ TEST(SettingsStore, KeepsADamagedFileBesideTheNewOneAndSaysSo)
     EXPECT_EQ(QFile(path + ".damaged").size(), 100);
     EXPECT_EQ(ReadSettingsFile(kFile).value("MuteSounds"), true);
     EXPECT_EQ(alerts.Texts().size(), 1);
+}
+
+TEST(SettingsStore, AFailedWriteIsNotReportedUntilSomethingHasChanged)
+{
+    const QString path = UserLibraryPreferencesPath(kFile);
+    QFile::remove(path);
+    FernworksDRec store;
+    store.ReadIn();
+    ASSERT_TRUE(QDir().mkpath(path)); // can't be replaced
+    const AlertAnswers alerts({"OK"});
+    store.WriteOut();
+    EXPECT_TRUE(alerts.Texts().isEmpty());
+    SetMuteSounds(!GetMuteSounds());
+    store.WriteOut();
+    EXPECT_EQ(alerts.Texts().size(), 1);
+    QDir(path).removeRecursively();
 }
 
 } // namespace
