@@ -36,6 +36,20 @@ KeySet AskServer(const LiveInput& live)
     return keys;
 }
 
+/// The modifier keys that were down when the button came up, while that is the last event. Users let go of
+/// both together, and often of the key a moment before the program handles the release.
+KeySet KeysAtRelease()
+{
+    const Event& event = CurrentEvent();
+    KeySet keys;
+    if (event.type == Event::Type::LeftMouseUp) {
+        keys[KeyTable::kShift] = event.modifiers & Event::Shift;
+        keys[KeyTable::kAlt] = event.modifiers & Event::Alt;
+        keys[KeyTable::kCtrl] = event.modifiers & Event::Ctrl;
+    }
+    return keys;
+}
+
 } // namespace
 
 KeySet HeldKeys()
@@ -49,7 +63,7 @@ KeySet HeldKeys()
 bool KeyIsDown(int keyCode)
 {
     const size_t asked = keyCode == KeyTable::kControl ? KeyTable::kCtrl : keyCode;
-    const KeySet keys = HeldKeys();
+    const KeySet keys = HeldKeys() | KeysAtRelease();
     return asked < keys.size() && keys[asked];
 }
 

@@ -51,6 +51,8 @@ public:
     }
 
     std::optional<Event> Next(Wish wish, QDeadlineTimer deadline);
+    void Return();
+    bool HasReturned() const { return !mHeld.empty() && mHeld.front().isReturned; }
 
 private:
     struct Held
@@ -58,6 +60,7 @@ private:
         QPointer<QWidget> receiver;
         std::unique_ptr<QEvent> event;
         Event record;
+        bool isReturned = false;
     };
     struct Wait
     {
@@ -78,6 +81,7 @@ private:
     Event LastEvent(EventMask mask);
 
     std::deque<Held> mHeld;
+    Held mTaken; ///< by the last call of Next
     Wait* mWait = nullptr;
     int mDeliveringLevel = -1;
     const QEvent* mDelivered = nullptr;
@@ -93,6 +97,7 @@ EventTaker::EventTaker()
 
 std::optional<Event> EventTaker::Next(Wish wish, QDeadlineTimer deadline)
 {
+    mTaken = {};
     if (const auto held = TakeHeld(wish))
         return held;
 
@@ -108,9 +113,9 @@ std::optional<Event> EventTaker::Next(Wish wish, QDeadlineTimer deadline)
         wait.loop.exec();
     }
     if (!mHeld.empty()) {
-        const Held first = PopHeld();
+        mTaken = PopHeld();
         DeliverHeldLater();
-        return first.record;
+        return mTaken.record;
     }
     return deadline.isForever() || !deadline.hasExpired() ? std::optional(LastEvent(wish.mask))
                                                           : std::nullopt;
@@ -157,12 +162,23 @@ void EventTaker::Hold(QWidget& receiver, const QEvent& event, const Event& recor
 std::optional<Event> EventTaker::TakeHeld(Wish wish)
 {
     while (!mHeld.empty()) {
-        const Held held = PopHeld();
-        if (wish.IsFor(held.receiver) && wish.mask & MaskOf(held.record.type))
-            return held.record;
+        Held held = PopHeld();
+        if (wish.IsFor(held.receiver) && wish.mask & MaskOf(held.record.type)) {
+            mTaken = std::move(held);
+            return mTaken.record;
+        }
         Deliver(held);
     }
     return std::nullopt;
+}
+
+void EventTaker::Return()
+{
+    if (!mTaken.event)
+        return; // the program is about to quit
+    mTaken.isReturned = true;
+    mHeld.push_front(std::exchange(mTaken, {}));
+    DeliverHeldLater();
 }
 
 EventTaker::Held EventTaker::PopHeld()
@@ -231,6 +247,16 @@ Event EventTaker::LastEvent(EventMask mask)
 std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline, const QWidget* only)
 {
     return EventTaker::Instance().Next({mask, only}, deadline);
+}
+
+void ReturnEvent()
+{
+    EventTaker::Instance().Return();
+}
+
+bool HasReturnedEvent()
+{
+    return EventTaker::Instance().HasReturned();
 }
 
 EveryMovement::EveryMovement()

@@ -21,6 +21,12 @@ namespace Platform {
 std::optional<Event> NextEvent(EventMask mask, QDeadlineTimer deadline = QDeadlineTimer::Forever,
                                const QWidget* only = nullptr);
 
+/// Puts the event that NextEvent returned last back in front of all others. The next call takes it again or,
+/// if no tool waits, its widget gets it. For looking at what follows a press.
+void ReturnEvent();
+/// Whether nobody has received that event again yet.
+bool HasReturnedEvent();
+
 /// While this object exists, pending mouse movements are not merged, neither by NextEvent nor by Qt. For
 /// strokes drawn by hand, where each movement is part of the shape.
 class EveryMovement

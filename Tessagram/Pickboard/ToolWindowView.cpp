@@ -325,7 +325,7 @@ void ToolWindowView::stayOpenWhileShiftIsHeld()
 {
     // The release of the key is not received while another program has the keyboard focus.
     constexpr auto kLookAgain = 100ms;
-    while (BMU::KeyIsDown(BMU::kShiftKey)) {
+    while (BMU::GetKeys()[BMU::kShiftKey]) {
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents, kLookAgain);
         if (event && event->IsMouse())
             followPointer(event->devicePoint);

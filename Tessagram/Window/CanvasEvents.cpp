@@ -405,12 +405,24 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
         return tool->mouseDown(event);
     }
     if (ShiftClickLeavesTool(event) && !effectiveTool())
-        PutToolDownByShiftClick();
+        mouseDownWithShift(event);
     else if (isRepeated && !effectiveTool() && !tool->beginsWithRepeatedClicks())
         mouseDownMultipleClick(event);
     else
         doToolInitiationClick(event);
     return true;
+}
+
+/// A click returns to the Selection Tool. A drag draws.
+void TGDrawingCanvas::mouseDownWithShift(Event event)
+{
+    FollowPress(event);
+    const QPointer<TGDrawingCanvas> self(this);
+    if (!BecomesDrag())
+        return PutToolDownByShiftClick();
+    event.modifiers &= ~Event::Modifiers(Event::Shift);
+    if (self)
+        doToolInitiationClick(event);
 }
 
 TGDrawingCanvas::Press TGDrawingCanvas::pressAt(const Event& event, bool beginsEntry) const

@@ -176,6 +176,7 @@ private:
     bool mouseUp(const Platform::Event& event);
     void doToolInitiationClick(const Platform::Event& event, const TGObjectSpec* selecting = nullptr);
     void mouseDownMultipleClick(const Platform::Event& event);
+    void mouseDownWithShift(Platform::Event event);
     bool isQuickClick(const Platform::Event& release) const;
     void explainVainClick() const;
 

@@ -84,7 +84,7 @@ bool DoConvertObject(TGPtr<TGDB> db, TGPoint where, const std::function<TGObject
 
 bool DrawOrConvert(const std::function<bool()>& draw, const std::function<bool()>& convert)
 {
-    switch (GetModKeys()) {
+    switch (KeysOfPress()) {
     case kNoModKeys:
     case kOptionOnly:
     case kCommandOnly:

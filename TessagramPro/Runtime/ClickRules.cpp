@@ -9,7 +9,6 @@
 #include "QuorCommon/TGLog.h"
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/Picking.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Runtime/ToolZoom.h"
@@ -37,6 +36,7 @@ struct Press
     double farthest = INFINITY;
 } gPress;
 
+bool gBecameDrag = false;
 unsigned gTimesTakenUp = 0;
 bool gQuickFallOut = true;
 double gQuickTicks = 7 * kTick;
@@ -98,6 +98,11 @@ void FollowPress(const Platform::Event& event)
     }
 }
 
+double PressTime()
+{
+    return gPress.time;
+}
+
 bool IsClick()
 {
     const bool isShort = gPress.seconds < Platform::kLongestTap;
@@ -108,6 +113,38 @@ bool IsClickOnCorner()
 {
     constexpr double kStill = 2;
     return IsClick() && (gPress.seconds < Platform::kLongestTap || gPress.farthest <= kStill);
+}
+
+bool BecomesDrag()
+{
+    using enum Platform::Event::Type;
+    while (const auto event =
+               Platform::NextEvent(Platform::MaskOf(LeftMouseDragged, LeftMouseUp, MouseMoved))) {
+        FollowPress(*event);
+        if (event->type != LeftMouseDragged || !IsClick())
+            break;
+    }
+    Platform::ReturnEvent();
+    return gBecameDrag = !IsClick();
+}
+
+bool DragIsBeginning()
+{
+    return gBecameDrag && Platform::HasReturnedEvent();
+}
+
+ModKeys KeysOfPress()
+{
+    const ModKeys held = GetModKeys();
+    return ShiftKeyIsDown() && BecomesDrag() ? GetModKeys() : held;
+}
+
+ModKeys KeysOfClick()
+{
+    const ModKeys held = GetModKeys();
+    if (!(ShiftKeyIsDown() || OptionKeyIsDown()) || !BecomesDrag())
+        return held;
+    return CommandKeyIsDown() ? kCommandOnly : kNoModKeys;
 }
 
 unsigned TimesTakenUp()
@@ -248,7 +285,7 @@ void DelayTillMouseUp(double ticks)
 {
     const double start = Platform::Time();
     // Keys are consumed too, since a command could delete objects that the caller still uses.
-    while (Platform::InputState::HeldButtons() & Qt::LeftButton) {
+    while (Platform::InputState::HeldButtons() & Qt::LeftButton || Platform::HasReturnedEvent()) {
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents);
         if (!event || event->type == Platform::Event::Type::LeftMouseUp)
             break;

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 
 class TGDB;
 class TGObject;
@@ -24,6 +25,7 @@ enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
 
 /// Must be called with each event of the pointer, beginning with the press.
 void FollowPress(const Platform::Event& event);
+double PressTime();
 /// Whether the last press was a click, or still can become one. Only the pointer itself counts, on the
 /// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom. In a
 /// short press (Platform::kLongestTap), it may also return there.
@@ -31,6 +33,18 @@ bool IsClick();
 /// The same for a press on a corner or node while drawing. Users nudge these by a few pixels, so only a short
 /// press may tremble by more than two.
 bool IsClickOnCorner();
+
+/// Waits until the press is a click or a drag, and returns whether it is a drag. The tool then receives the
+/// event that has decided, as if nobody had seen it.
+bool BecomesDrag();
+/// Whether it is a drag, and the tool has not received that event yet. Shift then counts as released, so that
+/// the drag begins like one without Shift.
+bool DragIsBeginning();
+/// Returns the modifier keys of the press that begins an entry. Shift is only one of them if the press
+/// becomes a click.
+ModKeys KeysOfPress();
+/// The same for tools in which Alt, too, has a meaning of its own for clicks.
+ModKeys KeysOfClick();
 
 // Clicks that pick something up
 

@@ -1,5 +1,6 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
@@ -26,8 +27,7 @@ BMU::KeyState CountedKeys()
 
 ModKeys GetModKeys()
 {
-    const BMU::KeyState keys = BMU::GetKeys();
-    return Combination(keys[BMU::kShiftKey], keys[BMU::kOptionKey], keys[BMU::kCommandKey]);
+    return Combination(ShiftKeyIsDown(), OptionKeyIsDown(), CommandKeyIsDown());
 }
 
 ModKeys GetNSModKeys(const Event& event)
@@ -42,7 +42,7 @@ bool OptionKeyIsDown()
 
 bool ShiftKeyIsDown()
 {
-    return BMU::KeyIsDown(BMU::kShiftKey);
+    return BMU::KeyIsDown(BMU::kShiftKey) && !DragIsBeginning();
 }
 
 bool CommandKeyIsDown()

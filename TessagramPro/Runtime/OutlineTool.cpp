@@ -17,7 +17,7 @@
 
 bool OutlineTool::Press(TGPtr<TGDB> db, TGPoint click) const
 {
-    switch (GetModKeys()) {
+    switch (KeysOfPress()) {
     case kNoModKeys:
     case kCommandOnly:
         return draw(db, click);

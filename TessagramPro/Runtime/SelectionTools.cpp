@@ -47,12 +47,12 @@ bool HasSelection(TGPtr<TGDB> db)
     return db && db->GetSelectionInfo()->Count() > 0;
 }
 
-bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press)
+bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press, ModKeys keys)
 {
     long count = long(db->CalcSelectNum());
     if (count > 0)
         gMoveAlertStage = 0;
-    switch (GetModKeys()) {
+    switch (keys) {
     case kNoModKeys:
     case kCommandOnly:
         return count > 0 ? WorkOnSelection(db, press.plain) : SelectAnObject(db, db->UnsnappedPt(), count);

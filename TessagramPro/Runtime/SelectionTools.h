@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoint.h"
 #include "QuorCommon/TGPtr.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 
 #include <functional>
 
@@ -21,7 +22,7 @@ struct SelectionPress
 };
 /// Calls one of these functions, or selects objects. After three Alt-clicks with nothing selected, shows
 /// the tool's help.
-bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press);
+bool PressWithSelectionTool(TGPtr<TGDB> db, const SelectionPress& press, ModKeys keys = KeysOfPress());
 
 /// Sets the tool's own cursor if there is a selection and the held keys do not require another one.
 void SetSelectionToolCursor(const QCursor& own);

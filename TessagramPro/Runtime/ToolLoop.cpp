@@ -34,8 +34,8 @@ constexpr Platform::EventMask kToolEvents =
 /// was.
 double TimeOfPressOrNow()
 {
-    const Platform::Event& current = Platform::InputState::CurrentEvent();
-    return current.type == Type::LeftMouseDown ? current.time : Platform::Time();
+    const bool isPressed = Platform::InputState::CurrentEvent().type == Type::LeftMouseDown;
+    return isPressed || Platform::HasReturnedEvent() ? PressTime() : Platform::Time();
 }
 
 } // namespace
@@ -177,12 +177,14 @@ void ToolLoop::HandleEvent(const Event& event)
     switch (event.type) {
     case Type::LeftMouseDown:
         mMouseUp = mReleaseIsStale = false;
+        mShiftAtPress = mModifiers & Event::Shift;
         return FollowPointer(event);
     case Type::MouseMoved:
         if (mMouseUp)
             return FollowPointer(event);
         [[fallthrough]]; // the button was released over a dialog, or while another program had the pointer
     case Type::LeftMouseUp:
+        mModifiers.setFlag(Event::Shift, mModifiers & Event::Shift || (mShiftAtPress && IsClick()));
         mMouseUp = true;
         mClicked |= !std::exchange(mReleaseIsStale, false);
         return FollowPointer(event);

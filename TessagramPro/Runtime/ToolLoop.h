@@ -168,6 +168,7 @@ private:
     bool mEscaped = false;
     std::optional<Event> mTyped;
     Event::Modifiers mModifiers;
+    bool mShiftAtPress = false;
     bool mOptionWasHeld = false; ///< when a toggle was last updated
     double mLastEventTime;
 

@@ -142,7 +142,7 @@ public:
 bool DoKnifeTool(TGPtr<TGDB> db, TGPoint click)
 {
     long selected = 0;
-    switch (GetModKeys()) {
+    switch (KeysOfClick()) {
     case kOptionOnly:
         return KnifeAlongObject(db).ToolDraw(click);
     case kShiftOnly:

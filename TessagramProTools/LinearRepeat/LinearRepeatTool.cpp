@@ -55,11 +55,12 @@ bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 
 bool DoRepeatTool(TGPtr<TGDB> db, TGPoint click)
 {
-    if (GetModKeys() == kOptionOnly)
+    const ModKeys keys = KeysOfClick();
+    if (keys == kOptionOnly)
         return AdoptALine(db, db->UnsnappedPt());
     short count = 0;
     return PressWithSelectionTool(
-        db, {.plain = [&] { return LinearRepeatDraw(db, gRepeat, count).ToolDraw(click); }});
+        db, {.plain = [&] { return LinearRepeatDraw(db, gRepeat, count).ToolDraw(click); }}, keys);
 }
 
 void UpdateLinearRepeatTool(TGPtr<TGDB> db, bool active)

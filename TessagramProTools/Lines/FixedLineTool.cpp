@@ -108,7 +108,7 @@ bool AdoptALine(TGPtr<TGDB> db, TGPoint where)
 
 bool DoPlaceFLine(TGPtr<TGDB> db, TGPoint click)
 {
-    if (GetModKeys() == kOptionOnly)
+    if (KeysOfClick() == kOptionOnly)
         return AdoptALine(db, db->UnsnappedPt());
     return DrawOrConvert([&] { return FixedLineDraw(db).ToolDraw(click); },
                          [&] { return DoConvertToLines(db, db->UnsnappedPt()); });

@@ -112,8 +112,8 @@ bool AdoptAngle(TGPtr<TGDB> db, TGPoint where)
 
 bool DoPlaceOffsetPoint(TGPtr<TGDB> db, TGPoint click)
 {
-    return GetModKeys() == kOptionOnly ? AdoptAngle(db, db->UnsnappedPt())
-                                       : OffsetPointDraw(db).ToolDraw(click);
+    return KeysOfClick() == kOptionOnly ? AdoptAngle(db, db->UnsnappedPt())
+                                        : OffsetPointDraw(db).ToolDraw(click);
 }
 
 void UpdateOffsetPointTool(TGPtr<TGDB> db, TGStrokeworks* env)

@@ -1,5 +1,6 @@
 #include "TessagramProTools/Move/MoveTool.h"
 
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/SelectionTools.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -33,8 +34,10 @@ const ProceduralTool kMoveTool({
 
 bool PressWithMoveTool(TGPtr<TGDB> db, TGPoint click, const std::function<std::unique_ptr<MoveDraw>()>& make)
 {
-    return PressWithSelectionTool(db, {.plain = [&] { return make()->ToolDraw(click); },
-                                       .withOption = [&] { return make()->MoveByLine(db->UnsnappedPt()); }});
+    return PressWithSelectionTool(db,
+                                  {.plain = [&] { return make()->ToolDraw(click); },
+                                   .withOption = [&] { return make()->MoveByLine(db->UnsnappedPt()); }},
+                                  KeysOfClick());
 }
 
 void SetMoveToolCursor()

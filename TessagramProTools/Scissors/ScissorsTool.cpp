@@ -231,7 +231,8 @@ const ProceduralTool kScissorsTool({
     .mode = &gScissorsMode,
     .press =
         [](TGPtr<TGDB> db, TGPoint click) {
-            return OptionKeyIsDown() ? SelectAScissorsObject(db) : ScissorsDraw(db).ToolDraw(click);
+            return KeysOfClick() == kOptionOnly ? SelectAScissorsObject(db)
+                                                : ScissorsDraw(db).ToolDraw(click);
         },
     .preview =
         [](TGPtr<TGDB> db, TGStrokeworks* env) {

@@ -3,6 +3,7 @@
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"
@@ -70,7 +71,7 @@ bool DrawFavoriteLineTool(TGPtr<TGDB> db, TGPoint click)
 {
     static NeedleChoiceRec choices;
     static NeedleResults results;
-    if (GetModKeys() == kOptionOnly)
+    if (KeysOfClick() == kOptionOnly)
         return TakeUpLook(db, {choices, results, gFavLineTMode, true}, db->UnsnappedPt());
     return LineDrawToggleFromCenter(db, &gFavLineTMode).ToolDraw(click);
 }

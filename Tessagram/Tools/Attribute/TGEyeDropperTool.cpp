@@ -50,7 +50,7 @@ private:
         if (!hit || !item)
             return {};
         if (item->ToolID() == eyeDropperToolID) {
-            EyeDropAttr(db(), hit.at);
+            EyeDropAttr(db(), hit.at, tool()->initiatingEvent().modifiers & Platform::Event::Alt);
         } else {
             item->SetAttributes(*ShownAttributes(GiverOfLook(db(), innermost(hit))));
             BMU::TGSysBeep();

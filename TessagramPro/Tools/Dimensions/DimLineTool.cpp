@@ -1,5 +1,5 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Tools/Dimensions/DimensionTools.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
@@ -45,7 +45,7 @@ private:
 bool DoPlaceDimLine(TGPtr<TGDB> db, TGPoint click)
 {
     // Shift only switches the mode of this tool, and doesn't leave it.
-    if (const ModKeys keys = GetModKeys(); keys == kShiftOnly || keys == kShiftCommand)
+    if (const ModKeys keys = KeysOfPress(); keys == kShiftOnly || keys == kShiftCommand)
         return true;
     return DrawOrConvertToDimLine(db, [&] { return DimLineDraw(db).ToolDraw(click); });
 }

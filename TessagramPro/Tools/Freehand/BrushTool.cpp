@@ -85,7 +85,7 @@ TGObject PaintedAlong(const TGObject& object)
 
 bool DoBrushTool(TGPtr<TGDB> db, TGPoint click)
 {
-    const ModKeys keys = GetModKeys();
+    const ModKeys keys = KeysOfPress();
     if (keys == kShiftOption)
         return DoConvertObject(db, db->UnsnappedPt(), PaintedAlong);
     if (keys == kShiftOnly || keys == kShiftCommand)

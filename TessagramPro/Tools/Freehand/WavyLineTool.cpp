@@ -121,7 +121,7 @@ TGObject WaveInPlaceOf(TGPtr<TGDB> db, const TGObject& object)
 
 bool DoWavyLineTool(TGPtr<TGDB> db, TGPoint click)
 {
-    switch (GetModKeys()) {
+    switch (KeysOfPress()) {
     case kNoModKeys:
     case kCommandOnly:
         return WavyLineDraw(db, g2DWaveSet).ToolDraw(click);

@@ -122,7 +122,7 @@ TGObject WallCenterLineDraw::CenterLine() const
 
 bool DoWallCtrLine(TGPtr<TGDB> db, TGPoint click)
 {
-    const ModKeys keys = GetModKeys();
+    const ModKeys keys = KeysOfPress();
     return keys == kShiftOnly || keys == kShiftCommand ? FallOutOnShiftClick()
                                                        : WallCenterLineDraw(db).ToolDraw(click);
 }

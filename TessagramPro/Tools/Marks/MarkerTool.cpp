@@ -91,7 +91,7 @@ TGObject MarkerOf(const TGObject& object)
 
 bool DoPlaceMarker(TGPtr<TGDB> db, TGPoint click)
 {
-    const ModKeys keys = GetModKeys();
+    const ModKeys keys = KeysOfPress();
     if (keys == kShiftOption)
         return DoConvertObject(db, db->UnsnappedPt(), MarkerOf);
     if (keys == kOptionOnly && MarksCorners())

@@ -146,7 +146,7 @@ void SlotDraw::Place()
 
 bool DoPlaceSlot(TGPtr<TGDB> db, TGPoint click)
 {
-    const ModKeys keys = GetModKeys();
+    const ModKeys keys = KeysOfPress();
     return keys == kShiftOnly || keys == kShiftCommand ? FallOutOnShiftClick() : SlotDraw(db).ToolDraw(click);
 }
 

@@ -2,7 +2,7 @@
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Operations/FernSelection.h"
-#include "TessagramPro/Runtime/ModKeys.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/MouseShaker.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -75,7 +75,7 @@ long NumSelected(TGPtr<TGDB> db)
 
 bool PressWithPointsTool(TGPtr<TGDB> db, bool selectedOnly, const AreaTransform& transform)
 {
-    const ModKeys keys = GetModKeys();
+    const ModKeys keys = KeysOfPress();
     long count = long(db->CalcSelectNum());
     if (keys == kShiftOnly)
         return SelectMoreObjects(db, db->UnsnappedPt(), count);

@@ -171,14 +171,15 @@ TGObject GiverOfLook(TGPtr<TGDB> db, const TGObjectSpec& picked)
     return picked->WhatObjInSet(T::user, T::kRef) ? PickedMember(db, picked) : *picked;
 }
 
-bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point)
+bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point, bool pressedWithAlt)
 {
     const TGPickboardItemRef tool = CurrentTool();
     TGObjectSpec outer, inner;
     if (!tool || !PickObject(db, point, outer, inner))
         return false;
     const TGObject giver = GiverOfLook(db, outer->ObjectType() == T::grp ? inner : outer);
-    const bool takesUp = BMU::KeyIsDown(BMU::kOptionKey), fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
+    const bool takesUp = pressedWithAlt || BMU::KeyIsDown(BMU::kOptionKey);
+    const bool fillsSelection = BMU::KeyIsDown(BMU::kCommandKey);
     if (!takesUp && !LayersUnlockedOrPermissionGranted({outer}))
         return true;
     if (!LockedLayerOf(outer))

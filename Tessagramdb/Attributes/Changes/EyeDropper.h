@@ -32,9 +32,9 @@ enum EyeDropperFilter : unsigned long {
 };
 
 /// Handles a click of the eyedropper and selects the object under the point; returns false if there is none.
-/// With Alt held, the current tool picks up the object's attributes. Otherwise the object gets the attributes
-/// of the tool. With Ctrl held, the whole selection gets them, in one undo step.
-bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point);
+/// With Alt held at the press or now, the current tool picks up the object's attributes. Otherwise the object
+/// gets the attributes of the tool. With Ctrl held, the whole selection gets them, in one undo step.
+bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point, bool pressedWithAlt = false);
 
 /// Returns the object whose look to pick up: the picked object itself or, in a symbol or a placed drawing,
 /// the part that was clicked. Must be called right after the pick.
