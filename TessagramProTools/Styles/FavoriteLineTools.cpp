@@ -2,8 +2,8 @@
 
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
-#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Lines/LineDraw.h"

@@ -120,6 +120,45 @@ TEST_F(EveryTool, ATremblingClickIsNoDrag)
     }
 }
 
+/// Many people hold a key before they press the button. Only for clicks may it then have another meaning.
+TEST_F(EveryTool, AKeyHeldBeforeADragCountsLikeOnePressedAfterIt)
+{
+    const QStringList selectByShift{"Selection Tool", "Finger"},
+        doOtherwiseEachTime{"Squiggle", "Rubber Stamp", "People"},
+        pickUpByAlt{"Linear Move", "Linear Repeat",      "Linear Duplicate", "Linear Distribute", "Knife",
+                    "Scissors",    "Line, Fixed Length", "Point, Offset",    "Favorite Line 1"};
+    const quint64 place = UndoPlace();
+    window->setUpdatesEnabled(false); // saves time
+    const auto drag = [&](const TGPickboardItemRef& tool, int key, bool isHeldBefore) {
+        SetCurrentTool(tool);
+        SelectWhatItNeeds(tool);
+        const QPointF start = At({150, 102}), end = At({330, 250});
+        player->Move(start);
+        isHeldBefore ? player->KeyDown(key).Press(start) : player->Press(start).KeyDown(key);
+        player->Move(At({250, 150})).Move(end).Release(end).KeyUp(key);
+        player->KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return);
+        GiveUp();
+        GiveUp();
+        const std::vector<TGObject> result = Objects();
+        if (UndoPlace() != place)
+            Undo();
+        EXPECT_EQ(UndoPlace(), place);
+        window->showView({0, 0}, 1);
+        return result;
+    };
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const QString name = tool->ToolName();
+        SCOPED_TRACE(name.toStdString());
+        if (pickUpByAlt.contains(name))
+            EXPECT_TRUE(SameShapes(drag(tool, Qt::Key_Alt, true), drag(tool, Qt::Key_Alt, false)));
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        const bool waitsForTyping = tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID});
+        if (!waitsForTyping && !(card && card->row == ToolRow::lineStyles) && !HoldsAClickedObject(card) &&
+            !(selectByShift + doOtherwiseEachTime).contains(name))
+            EXPECT_TRUE(SameShapes(drag(tool, Qt::Key_Shift, true), drag(tool, Qt::Key_Shift, false)));
+    }
+}
+
 /// If a tool has several steps, the first click on a suitable object must show the next step in Tool
 /// Settings. Some tools need an area around the object first.
 TEST_F(EveryTool, TheStripGoesOnWithTheFirstClick)

@@ -46,6 +46,19 @@ TEST_F(Input, OnePhysicalKeyIsOneKey)
     EXPECT_TRUE(InputState::HeldKeys().none());
 }
 
+TEST_F(Input, AKeyThatIsLetGoTogetherWithTheButtonCountsAtItsRelease)
+{
+    bool atRelease = false, afterwards = true;
+    player.KeyDown(Qt::Key_Shift).Press({10, 10}).Do([] {
+        InputState::SetLiveKeys([] { return InputState::KeySet(); }); // the user was faster than the program
+    });
+    player.Release({50, 50}).Do([&] { atRelease = InputState::KeyIsDown(56); });
+    player.KeyUp(Qt::Key_Shift).Do([&] { afterwards = InputState::KeyIsDown(56); }).Run();
+    InputState::SetLiveKeys({});
+    EXPECT_TRUE(atRelease);
+    EXPECT_FALSE(afterwards);
+}
+
 TEST_F(Input, AKeyPressedAgainInTheMomentOfItsReleaseIsHeld)
 {
     std::vector<bool> repeats;

@@ -85,6 +85,13 @@ TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)
             Pressing(kA).KeyDown(Qt::Key_Shift), Releasing({320, 220}).KeyUp(Qt::Key_Shift);
         },
         {LineShape(kA, {320, 220})});
+    // Shift may be let go a moment before the button.
+    ExpectLine(
+        [&] {
+            Clicking(kA).KeyDown(Qt::Key_Shift), Pressing({320, 225}).KeyUp(Qt::Key_Shift),
+                Releasing({320, 225});
+        },
+        {LineShape(kA, {320, 220})});
     // Alt switches only once, however long it is held.
     ExpectLine(
         [&] {
