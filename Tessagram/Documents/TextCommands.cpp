@@ -162,15 +162,8 @@ struct TextChange
 
 void ChangeText(TGText* text, const std::function<void(TGText&)>& change)
 {
-    if (!text)
-        return;
-    const TGRect old = text->Bounds();
-    change(*text);
-    if (text->IsCaption()) {
-        const TGRect now = text->Bounds();
-        text->Offset({LeftOfCaption(old, now.Width(), text->TextAlignmet()) - now.left, 0});
-    }
-    text->ReflowBounds(old);
+    if (text)
+        text->ChangeInPlace(change);
 }
 
 void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const TextChange& change)

@@ -60,11 +60,10 @@ bool SpellCheck(TGPtr<TGDB> db, TGText& text, SpellCheckerDialog& dialog)
     };
     if (!dialog.DoRunSpellCheckerNewText(reviewed, show))
         return false;
-    const TGRect before = text.Bounds();
-    text.GetWorkingView() = std::move(reviewed);
-    text.FlushWorkToData();
-    text.RecalcBounds();
-    text.ReflowBounds(before);
+    text.ChangeInPlace([&](TGText& corrected) {
+        corrected.GetWorkingView() = std::move(reviewed);
+        corrected.FlushWorkToData();
+    });
     return true;
 }
 

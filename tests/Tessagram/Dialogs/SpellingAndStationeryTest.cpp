@@ -75,6 +75,7 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     for (TGTextIterator runs(view, TGTextIterator::kFontSize, {{16, 4}}); runs.Next();)
         runs.SetAttribute(10.0);
     label.TextData()->FlushWorkToData();
+    label.TextData()->SetAlignment(Platform::TextAlignment::Right);
     TGObject group(TGObjectType::grp), dimension(TGObjectType::grp);
     group.GroupList().Append(db, Label(u"kitchn"_qs));
     dimension.GroupList().Append(db, Label(u"zzqq"_qs));
@@ -89,6 +90,7 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     EXPECT_EQ(text->Size(0), 8);
     EXPECT_EQ(text->Size(8), 10);
     EXPECT_LT(Objects()[1].Bounds().Width(), label.Bounds().Width());
+    EXPECT_NEAR(Objects()[1].Bounds().right, label.Bounds().right, 1e-6);
     EXPECT_EQ(Objects()[0].GroupList()[0].TextData()->GetText(), u"kitchen"_qs);
     Undo();
     EXPECT_EQ(Objects()[0].GroupList()[0].TextData()->GetText(), u"kitchn"_qs);

@@ -426,6 +426,25 @@ TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
     EXPECT_EQ(framed.GetWorkingView().Lines().size(), 2);
 }
 
+TEST(Text, ALabelThatGrowsKeepsTheSideThatItsAlignmentNames)
+{
+    for (const double angle : {0.0, 0.5, std::numbers::pi / 2}) {
+        for (const auto& [alignment, share] :
+             {std::pair(TextAlignment::Left, 0.0), {TextAlignment::Center, 0.5}, {TextAlignment::Right, 1.0}}) {
+            TGText text = Caption("Living room", {10, 10});
+            text.SetAlignment(alignment);
+            text.SetAngle(angle);
+            const auto anchor = [&] {
+                return OnSheet(text, text.Bounds().TopLeft() + TGPoint(text.Bounds().Width() * share, 0));
+            };
+            const TGPoint before = anchor();
+            text.ChangeInPlace([](TGText& changed) { changed.SetTextSize(30); });
+            EXPECT_EQ(text.TextSize(), 30);
+            EXPECT_NEAR(LineLength(anchor(), before), 0, 1e-6) << angle << ' ' << share;
+        }
+    }
+}
+
 TEST(Text, LettersHaveOutlines)
 {
     const TGText letter = Caption("O", {50, 50}, kSans.WithSize(100));
