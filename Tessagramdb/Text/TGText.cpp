@@ -431,6 +431,8 @@ void TGText::Map(const TGRect& from, const TGRect& to)
         FitToLetters();
     if (keepsLines)
         LayInto(place);
+    else
+        ReflowBounds(place);
 }
 
 bool TGText::WrapsLines() const

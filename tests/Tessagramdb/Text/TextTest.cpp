@@ -421,16 +421,22 @@ TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
         }
     }
     TGText framed = Caption("Living room");
+    framed.SetAngle(std::numbers::pi / 2);
+    TGText asDragged = framed;
+    asDragged.SetBounds(framed.Bounds() * 0.6, false);
     const StScaleSwitches ownHandles(false, false, true);
     framed.Map(from, from * 0.6);
     EXPECT_EQ(framed.GetWorkingView().Lines().size(), 2);
+    const auto start = [](const TGText& text) { return OnSheet(text, text.Bounds().TopLeft()); };
+    EXPECT_NEAR(LineLength(start(framed), start(asDragged)), 0, 1e-6) << "a second line moves nothing";
 }
 
 TEST(Text, ALabelThatGrowsKeepsTheSideThatItsAlignmentNames)
 {
     for (const double angle : {0.0, 0.5, std::numbers::pi / 2}) {
-        for (const auto& [alignment, share] :
-             {std::pair(TextAlignment::Left, 0.0), {TextAlignment::Center, 0.5}, {TextAlignment::Right, 1.0}}) {
+        for (const auto& [alignment, share] : {std::pair(TextAlignment::Left, 0.0),
+                                               {TextAlignment::Center, 0.5},
+                                               {TextAlignment::Right, 1.0}}) {
             TGText text = Caption("Living room", {10, 10});
             text.SetAlignment(alignment);
             text.SetAngle(angle);
