@@ -5,6 +5,7 @@
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Files/OldTexts.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
@@ -316,6 +317,21 @@ TEST(Text, SettersChangeOnlyWhatTheyName)
     text.SetTextFontName("Liberation Serif");
     EXPECT_EQ(text.TextFont().FamilyName(), "Liberation Serif");
     EXPECT_TRUE(text.TextBold());
+}
+
+TEST(Text, AStyleGivesOnlyThePartsThatAreAskedFor)
+{
+    const TGTextStyleRecord style(Font("LiberationSerif-Bold", 30), kRedColor(), TextAlignment::Left, 1);
+    for (short parts = 0; parts <= TGText::kWholeStyle; ++parts) {
+        SCOPED_TRACE(parts);
+        TGText text = Caption("Hall", {}, Font("LiberationSans-Italic", 10));
+        text.SetTextStyle(style, parts);
+        const Font font = text.TextFont();
+        EXPECT_EQ(font.FamilyName(), parts & TGText::kStyleFont ? "Liberation Serif" : "Liberation Sans");
+        EXPECT_EQ(font.Traits(), parts & TGText::kStyleFace ? Font::Bold : Font::Italic);
+        EXPECT_EQ(font.Size(), parts & TGText::kStyleSize ? 30 : 10);
+        EXPECT_EQ(text.TextColor() == kRedColor(), bool(parts & TGText::kStyleColor));
+    }
 }
 
 TEST(Text, CommandsToggleAndStep)
