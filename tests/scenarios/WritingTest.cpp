@@ -649,6 +649,27 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
     EXPECT_EQ(answers.Texts().size(), 1) << "the last was refused";
 }
 
+TEST_F(Writing, ATypedIndentLeavesTheOtherIndentsAndTabStops)
+{
+    TGObject list;
+    CreateTextObject(u"Hall\nKitchen"_qs, 12, false, false, 0, {100, 100}, list);
+    Platform::ParagraphStyle item{.leftIndent = 18, .firstLineIndent = -18, .tabStops = {{18}, {200}}};
+    Platform::RichText& words = list.TextData()->GetWorkingView();
+    words.SetAttribute(Platform::TextAttribute::kParagraph, QVariant::fromValue(item), {5, 7});
+    list.TextData()->FlushWorkToData();
+    Given({list});
+    db->SelectAll();
+    player->Do([] { PerformCommand(kTextRuler); }).Do([&] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        Enter(dialog, "rightField", u"1\""_qs);
+        dialog.okAction();
+    });
+    player->Run();
+    item.rightIndent = 72;
+    EXPECT_EQ(Only().Attrs(6)[Platform::TextAttribute::kParagraph].value<Platform::ParagraphStyle>(), item);
+    EXPECT_EQ(CurrentParagraph(*document).rightIndent, 72);
+}
+
 TEST_F(Writing, TheBarFollowsTheSelection)
 {
     GivenText("Hall");
