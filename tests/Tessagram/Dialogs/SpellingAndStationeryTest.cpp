@@ -6,6 +6,7 @@
 #include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Dialogs/StationeryDialog.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
@@ -152,6 +153,25 @@ TEST_F(Spelling, ALockedTextStaysUnlessTheUserAgrees)
     EXPECT_EQ(Objects()[0].TextData()->GetText(), u"wndow"_qs);
     Check({"window"});
     EXPECT_EQ(Objects()[0].TextData()->GetText(), u"window"_qs);
+}
+
+TEST_F(Spelling, TheLayersThatWereLeftOutAreNamed)
+{
+    for (const QString name : {"Locked", "Hidden", "Other", "Empty", "Current"}) {
+        db->AddLayer(name);
+        db->SetCurrentLayerIndex(db->FindLayerIndex(name));
+        if (name != "Empty")
+            Given({Label(u"kitchen"_qs)});
+    }
+    db->GetLayer(db->FindLayerIndex("Locked"))->SetLocked(true);
+    db->GetLayer(db->FindLayerIndex("Hidden"))->SetVisible(false);
+    for (const bool editsAll : {false, true}) {
+        TGUserDefaults::SetAllLayers(editsAll);
+        const AlertAnswers alerts({u"OK"_qs});
+        Check({});
+        EXPECT_EQ(alerts.Texts().value(0).section(u'\n', 1),
+                  editsAll ? u"Layers not checked: Locked"_qs : u"Layers not checked: Locked, Other"_qs);
+    }
 }
 
 TEST_F(Stationery, TheChoiceIsTheSelectedRowUnlessCancelled)
