@@ -370,6 +370,19 @@ TEST(Text, CommandsToggleAndStep)
     for (I bold(&text, I::kFontBold); bold.Next();)
         lengths.push_back(bold.Range().length);
     EXPECT_THAT(lengths, ElementsAre(4, 2, 7));
+
+    const QLocale before;
+    const std::pair<const char*, QString> cases[] = {{"en_US", u"KAPI MERDIVEN"_qs},
+                                                     {"tr_TR", u"KAPI MERDİVEN"_qs}};
+    for (const auto& [locale, upper] : cases) {
+        QLocale::setDefault(QLocale(locale));
+        text.SetText(u"kapı merdiven"_qs);
+        give(cmdUpperCase);
+        EXPECT_EQ(text.GetText(), upper);
+    }
+    give(cmdLowerCase);
+    EXPECT_EQ(text.GetText(), u"kapı merdiven"_qs);
+    QLocale::setDefault(before);
 }
 
 TEST(Text, IteratorWalksEachRangeByItself)
