@@ -252,7 +252,7 @@ void RichText::Private::Dress()
         QTextBlockFormat format = block.blockFormat();
         const QTextTable* const table = QTextCursor(block).currentTable();
         const double room = table ? kUnlimited : width;
-        DressParagraph(format, room, LargestFont(block, &Font::LineHeight),
+        DressParagraph(format, block.text(), room, LargestFont(block, &Font::LineHeight),
                        LargestFont(block, &Font::MissingLeading), device.resolution);
         if (format != block.blockFormat())
             QTextCursor(block).setBlockFormat(format);

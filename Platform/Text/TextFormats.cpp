@@ -2,6 +2,7 @@
 
 #include <QGuiApplication>
 #include <QPen>
+#include <QRegularExpression>
 #include <QScreen>
 #include <QTextTable>
 
@@ -53,6 +54,15 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
         format.setLineHeight(100 * multiple, QTextBlockFormat::ProportionalHeight);
     else
         format.setLineHeight(0, QTextBlockFormat::SingleHeight);
+}
+
+/// The decimal separator of the number in a column. Since it may have been typed in another country, this is
+/// the first period or comma with one or two digits after it.
+QChar DecimalSeparator(const QString& column)
+{
+    static const QRegularExpression separator(QStringLiteral("[.,](?=\\d\\d?(?!\\d))"));
+    const QString found = separator.match(column).captured();
+    return (found.isEmpty() ? QLocale().decimalPoint() : found).front();
 }
 
 double PossibleSize(double size)
@@ -200,8 +210,8 @@ void DressCharacters(QTextCharFormat& format, int resolution)
     }
 }
 
-void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
-                    int resolution)
+void DressParagraph(QTextBlockFormat& format, const QString& text, double width, double lineHeight,
+                    double missingLeading, int resolution)
 {
     const ParagraphStyle style = GetParagraphStyle(format);
     // A layout uses these three lengths unscaled, in its own pixels.
@@ -218,12 +228,14 @@ void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, d
     const double start = style.leftIndent + style.firstLineIndent;
     constexpr double kRounding = 0.01;
     const double end = width - style.rightIndent - kRounding;
+    const QStringList columns = text.split(u'\t');
     QList<QTextOption::Tab> tabs;
     for (const TabStop& stop : style.tabStops) {
         // Text that ends beyond the end of the line would wrap to the next one.
         const double position = stop.kind == TabStop::Right ? std::min(stop.position, end) : stop.position;
         if (position > start)
-            tabs.append({ScreenPixels(position - start), ToQt(stop.kind), QLocale().decimalPoint().front()});
+            tabs.append({ScreenPixels(position - start), ToQt(stop.kind),
+                         DecimalSeparator(columns.value(tabs.size() + 1))});
     }
     format.setTabPositions(tabs);
 }

@@ -52,10 +52,10 @@ Qt::Alignment ToQt(TextAlignment alignment);
 /// A font of its own size, unlike Font::ToQFont.
 QFont LayoutFont(const Font& font);
 void DressCharacters(QTextCharFormat& format, int resolution);
-/// `width` is that of the text, `lineHeight` and `missingLeading` are those of the largest font in the
-/// paragraph. All are in points.
-void DressParagraph(QTextBlockFormat& format, double width, double lineHeight, double missingLeading,
-                    int resolution);
+/// `text` is the paragraph's, `width` is that of the whole text, `lineHeight` and `missingLeading` are those
+/// of the largest font in the paragraph. Lengths are in points.
+void DressParagraph(QTextBlockFormat& format, const QString& text, double width, double lineHeight,
+                    double missingLeading, int resolution);
 
 inline constexpr double kTableLineWidth = 0.25; ///< of the table's border, and of each cell's border
 /// Newer versions of Qt only draw the borders of cells, so those also replace the border of the table.

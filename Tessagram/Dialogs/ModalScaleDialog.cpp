@@ -46,7 +46,8 @@ private:
 
     void scaleSelection()
     {
-        const TGPoint typed = mIsRelative ? mCenter + TGPoint(mOffsetH, mOffsetV) : mCenter;
+        const double down = db()->VerticalAxisFlipped() ? -mOffsetV : mOffsetV;
+        const TGPoint typed = mIsRelative ? mCenter + TGPoint(mOffsetH, down) : mCenter;
         const TGPoint center = mUseLast ? db()->LastClick() : typed;
         const StScaleSwitches switches(mScalesLines, mScalesText);
         const TypedStep step(db());

@@ -76,6 +76,18 @@ long CountInstances(const TGObject& object, const InstanceTest& test)
     return count;
 }
 
+/// Counts the instances inside other symbols.
+long CountEnclosed(const TGObject& object, const InstanceTest& test)
+{
+    const bool isSymbol = object.ObjectType() == TGObjectType::user;
+    if (isSymbol ? test(object) : object.ObjectType() != TGObjectType::grp)
+        return 0;
+    long count = 0;
+    for (const TGObject& member : isSymbol ? object.SymList() : object.GroupList())
+        count += CountEnclosed(member, test) + (isSymbol ? CountInstances(member, test) : 0);
+    return count;
+}
+
 /// `scale` is that of the object's layer.
 void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test, double scale)
 {
@@ -121,11 +133,12 @@ bool IsAlive(const TGObject* object)
     return !object->Deleted();
 }
 
-/// The numbers of hidden instances that are replaced, and of locked ones that are not.
+/// The numbers of hidden instances that are replaced, and of locked and enclosed ones that are not.
 struct Unseen
 {
     long hidden = 0;
     long locked = 0;
+    long enclosed = 0;
 };
 
 void SayHowManyAreReplaced(long count, const Unseen& unseen)
@@ -135,6 +148,8 @@ void SayHowManyAreReplaced(long count, const Unseen& unseen)
         remark += u", %1 of them hidden"_qs.arg(unseen.hidden);
     if (unseen.locked > 0)
         remark += u". Locked and not replaced: %1"_qs.arg(unseen.locked);
+    if (unseen.enclosed > 0)
+        remark += u". Inside other symbols and not replaced: %1"_qs.arg(unseen.enclosed);
     SayUntilNextPress(remark);
 }
 
@@ -154,6 +169,7 @@ void Replace(TGPtr<TGDB> db, const TGObject& symbol, bool all)
     Unseen unseen;
     for (TGObjectIterator each(db, false, all ? IsAlive : IsSelected, all ? AllLayers : RequestedLayers);
          each.Next();) {
+        unseen.enclosed += CountEnclosed(*each.Object(), test);
         const long instances = CountInstances(*each.Object(), test);
         if (instances == 0)
             continue;

@@ -65,14 +65,15 @@ std::vector<TGObjectSpec> SelectedDimensions(TGPtr<TGDB> db)
 
 // Reading
 
+Font FontOfDimension(const TGDimensionDataRef& data)
+{
+    return data.TextFont().WithSize(data.TextSize()).WithTraits(data.TextTraits());
+}
+
 TextAttributes AttributesOfDimension(const TGObject& dimension)
 {
-    if (const TGObject* const measuring = MeasuringPartOf(dimension)) {
-        const TGDimensionDataRef data = measuring->DimData();
-        return {
-            {TextAttribute::kFont,
-             QVariant::fromValue(data.TextFont().WithSize(data.TextSize()).WithTraits(data.TextTraits()))}};
-    }
+    if (const TGObject* const measuring = MeasuringPartOf(dimension))
+        return {{TextAttribute::kFont, QVariant::fromValue(FontOfDimension(measuring->DimData()))}};
     const TGText* const text = dimension.GroupList()[kLeaderTextPart].TextData();
     return text ? text->TextStyle().GetAttributes() : TextAttributes();
 }
@@ -162,15 +163,15 @@ struct TextChange
 
 void ChangeText(TGText* text, const std::function<void(TGText&)>& change)
 {
-    if (!text)
-        return;
-    const TGRect old = text->Bounds();
-    change(*text);
-    if (text->IsCaption()) {
-        const TGRect now = text->Bounds();
-        text->Offset({LeftOfCaption(old, now.Width(), text->TextAlignmet()) - now.left, 0});
-    }
-    text->ReflowBounds(old);
+    if (text)
+        text->ChangeInPlace(change);
+}
+
+void SetFontOfDimension(TGDimensionDataRef data, const Font& font)
+{
+    data.SetTextFont(font);
+    data.SetTextSize(font.Size());
+    data.SetTextTraits(font.Traits());
 }
 
 void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const TextChange& change)
@@ -363,7 +364,9 @@ void StepSize(TGDrawingDocument& document)
 // Attributes of characters
 
 void ChangeRuns(TGDrawingDocument& document, const QStringList& attributes,
-                const std::function<QVariant(const QVariant&)>& changed)
+                const std::function<QVariant(const QVariant&)>& changed,
+                const std::function<void(TGTextStyleRecord&)>& ofStyle = {},
+                const std::function<void(TGDimensionDataRef)>& ofDimension = {})
 {
     Apply(document, {[&](EditedText& text) {
                          text.Change([&] {
@@ -375,7 +378,8 @@ void ChangeRuns(TGDrawingDocument& document, const QStringList& attributes,
                          for (const QString& attribute : attributes)
                              for (TGTextIterator runs(&text, attribute); runs.Next();)
                                  runs.SetAttribute(changed(runs.Attribute()));
-                     }});
+                     },
+                     ofStyle, ofDimension});
 }
 
 /// Removes the attributes, which restores the defaults.
@@ -446,16 +450,27 @@ void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
 void AskForFont(TGDrawingDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
-    TGTextStyleRecord style = CurrentTextStyle(document);
-    QFont shown = style.Font().ToWidgetFont();
-    shown.setPointSizeF(style.FontSize());
-    bool isAccepted = false;
-    const QFont chosen = QFontDialog::getFont(&isAccepted, shown);
-    if (!isAccepted || !self)
+    const Font first = CurrentTextStyle(document).Font();
+    QFont shown = first.ToWidgetFont();
+    shown.setPointSizeF(first.Size());
+    QFontDialog dialog(shown);
+    const QFont before = dialog.currentFont(); // a missing font is replaced, and the size is rounded
+    if (dialog.exec() != QDialog::Accepted || !self)
         return;
+    const QFont chosen = dialog.selectedFont();
     const quint32 traits = chosen.bold() * Font::Bold | chosen.italic() * Font::Italic;
-    style.SetFont(Font(chosen.family(), chosen.pointSizeF(), traits));
-    setTextStyle(document, style);
+    const auto changed = [&](Font font) {
+        if (chosen.family() != before.family())
+            font = Font(chosen.family(), font.Size(), font.Traits());
+        if (chosen.bold() != before.bold() || chosen.italic() != before.italic())
+            font = font.WithoutTraits((Font::Bold | Font::Italic) & ~traits).WithTraits(traits);
+        return chosen.pointSize() == before.pointSize() ? font : font.WithSize(CapText(chosen.pointSizeF()));
+    };
+    ChangeRuns(
+        document, {TextAttribute::kFont},
+        [&](const QVariant& font) { return QVariant::fromValue(changed(font.value<Font>())); },
+        [&](TGTextStyleRecord& style) { style.SetFont(changed(style.Font())); },
+        [&](TGDimensionDataRef data) { SetFontOfDimension(data, changed(FontOfDimension(data))); });
 }
 
 void AskForColor(TGDrawingDocument& document)
@@ -596,11 +611,7 @@ void setTextStyle(TGDrawingDocument& document, const TGTextStyleRecord& style)
                          own.SetFont(style.Font());
                          own.SetFontColor(style.FontColor());
                      },
-                     [&](TGDimensionDataRef data) {
-                         data.SetTextFont(style.Font());
-                         data.SetTextSize(style.FontSize());
-                         data.SetTextTraits(style.FontTraits());
-                     }});
+                     [&](TGDimensionDataRef data) { SetFontOfDimension(data, style.Font()); }});
 }
 
 void ChangeTexts(TGDrawingDocument& document,

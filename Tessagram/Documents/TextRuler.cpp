@@ -31,6 +31,19 @@ void TakeRuler(ParagraphStyle& style, const ParagraphStyle& from)
     style.tabStops = from.tabStops;
 }
 
+/// Applies only what has changed, since each paragraph can have other indents and tab stops.
+void TakeChanges(ParagraphStyle& style, const ParagraphStyle& before, const ParagraphStyle& after)
+{
+    const auto take = [&](auto field) {
+        if (after.*field != before.*field)
+            style.*field = after.*field;
+    };
+    take(&ParagraphStyle::leftIndent);
+    take(&ParagraphStyle::firstLineIndent);
+    take(&ParagraphStyle::rightIndent);
+    take(&ParagraphStyle::tabStops);
+}
+
 QString WrittenStops(const QList<TabStop>& stops)
 {
     QStringList written;
@@ -75,8 +88,9 @@ void EditRuler(TGDrawingDocument& document)
     if (dialog.runModal() != BMDialogBase::kAccepted || !self)
         return;
     const std::optional<QList<TabStop>> read = ReadStops(stops, before.tabStops);
-    style.tabStops = read.value_or(before.tabStops);
-    ChangeParagraphs(document, [&](ParagraphStyle& each) { TakeRuler(each, style); });
+    if (stops != WrittenStops(before.tabStops))
+        style.tabStops = read.value_or(before.tabStops);
+    ChangeParagraphs(document, [&](ParagraphStyle& each) { TakeChanges(each, before, style); });
     if (!read)
         Error(LocalizedText(u"“%1” cannot be read. The tab stops have not changed."_qs).arg(stops));
 }

@@ -73,7 +73,7 @@ void GetTextObjAttr(const TGObject& object, bool font, bool size, bool traits, T
 
 void SetTextObjAttr(const TGTextStyleRecord& style, bool font, bool size, bool traits, TGObject& object)
 {
-    ChangeText(object, [&](TGText& text) {
+    const auto change = [&](TGText& text) {
         const unsigned long face = traits ? style.FontTraits() : text.TextFace();
         if (font)
             text.SetTextFont(style.Font().WithSize(text.TextSize()));
@@ -81,7 +81,8 @@ void SetTextObjAttr(const TGTextStyleRecord& style, bool font, bool size, bool t
             text.SetFontTraits(face);
         if (size)
             text.SetTextSize(style.FontSize());
-    });
+    };
+    ChangeText(object, [&](TGText& text) { text.ChangeInPlace(change); });
 }
 
 void GetTextObjColor(const TGObject* object, RGBColor& color)

@@ -12,6 +12,7 @@
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <cmath>
 #include <utility>
@@ -167,6 +168,7 @@ void Add(const PdfCaption& caption, const PagePlace& place, std::vector<TGObject
     TGObject& object = objects.emplace_back();
     CreateTextObject(caption.text, style, Platform::TextAlignment::Left, start - TGPoint(0, font.Ascent()),
                      TextBaseLoc::topLeft, object);
+    object.TextData()->Offset({0, -object.TextData()->ExtraAscent()});
     if (const double angle = place.Angle(caption.angle); std::abs(angle) > 1e-9)
         RotateObj(nullptr, &object, angle, start);
 }

@@ -363,6 +363,15 @@ void TGText::ReflowBounds(const TGRect& old)
         SetBounds(CalcFlowedRotationBounds(mAngle, old, mBounds), false);
 }
 
+void TGText::ChangeInPlace(const std::function<void(TGText&)>& change)
+{
+    const TGRect old = mBounds;
+    change(*this);
+    if (mIsCaption)
+        Offset({LeftOfCaption(old, mBounds.Width(), TextAlignmet()) - mBounds.left, 0});
+    ReflowBounds(old);
+}
+
 TGRect CalcFlowedRotationBounds(double angle, const TGRect& old, const TGRect& current)
 {
     const auto shift = [angle](const TGPoint& center) {
@@ -422,6 +431,8 @@ void TGText::Map(const TGRect& from, const TGRect& to)
         FitToLetters();
     if (keepsLines)
         LayInto(place);
+    else
+        ReflowBounds(place);
 }
 
 bool TGText::WrapsLines() const

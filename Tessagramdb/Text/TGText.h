@@ -9,6 +9,7 @@
 #include <QByteArray>
 #include <QVariantMap>
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -65,6 +66,9 @@ public:
     /// Call it after the size has changed: moves the bounds so that the rotated text stays at the same place
     /// in the drawing.
     void ReflowBounds(const TGRect& old);
+    /// Changes the characters or their attributes. The text keeps its place in the drawing, also if it is
+    /// rotated: if its width changes, its alignment determines which side stays.
+    void ChangeInPlace(const std::function<void(TGText&)>& change);
     /// The area of the text along a path.
     TGRect BoundsOnPath(const TGPolygonRef& path) const;
     /// In radians, about the center of the bounds.

@@ -264,9 +264,9 @@ TGTextStyleRecord TGText::TextStyle() const
 void TGText::SetTextStyle(const TGTextStyleRecord& style, short parts)
 {
     if (parts & kStyleFont)
-        SetTextFont(style.Font());
+        SetTextFontName(parts & kStyleFace ? style.Font().Name() : style.Font().FamilyName());
     if (parts & kStyleFace)
-        SetTextFace(style.FontTraits());
+        SetFontTraits(style.FontTraits());
     if (parts & kStyleSize)
         SetTextSize(style.FontSize());
     if (parts & kStyleColor)

@@ -6,6 +6,9 @@
 
 Platform::TextRange ChangeTextCase(Platform::RichText& text, Platform::TextRange range, long long command)
 {
+    // Turkish has an i with a dot and one without, also as capitals. The rules of other languages don't suit
+    // single letters: Greek ones would lose their accents.
+    const QLocale rules = QLocale().language() == QLocale::Turkish ? QLocale() : QLocale::c();
     const QString before = text.PlainText();
     QTextCursor edit(&text.Document());
     edit.beginEditBlock();
@@ -15,7 +18,7 @@ Platform::TextRange ChangeTextCase(Platform::RichText& text, Platform::TextRange
         const QString letter = before.mid(i, 1);
         const bool startsWord = i == 0 || before[i - 1].isSpace();
         const bool upper = command == cmdUpperCase || (command == cmdTitleCase && startsWord);
-        if (const QString changed = upper ? letter.toUpper() : letter.toLower(); changed != letter)
+        if (const QString changed = upper ? rules.toUpper(letter) : rules.toLower(letter); changed != letter)
             text.Replace({i, 1}, changed);
     }
     edit.endEditBlock();

@@ -300,6 +300,16 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
         EXPECT_EQ(widths(), (std::vector<double>{std::round(width), 20, 20}));
         Undo();
     }
+
+    TGObject shelf(T::user);
+    shelf.SymList().Append(db, lamps[2]);
+    shelf.SetSymbolPt({0, 200});
+    Given({shelf});
+    db->UnselectAll();
+    Click({110, 100});
+    Run(cmdReplaceSymbol, choose("extentControl1"));
+    EXPECT_EQ(RemarkOfLastPress(),
+              "3 symbols replaced, 1 of them hidden. Inside other symbols and not replaced: 1");
 }
 
 TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)

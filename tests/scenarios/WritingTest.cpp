@@ -23,6 +23,8 @@
 #include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
+#include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -39,6 +41,7 @@
 #include <QDesktopServices>
 #include <QFile>
 #include <QFileDialog>
+#include <QFontDialog>
 #include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QMenuBar>
@@ -435,6 +438,49 @@ TEST_F(Writing, OfSeveralTextsAllGetAStyleThatSomeHave)
     }
 }
 
+TEST_F(Writing, OnlyWhatIsChosenInTheFontDialogChanges)
+{
+    TGObject heading, note;
+    CreateTextObject(u"Heading"_qs, 24.5, true, false, 0, {100, 100}, heading);
+    CreateTextObject(u"Note"_qs, 8, false, false, 0, {100, 200}, note);
+    note.TextData()->SetTextColor(kRedColor());
+    Given({heading, note, MakeDimensionObject(db, TGLine({100, 300}, {300, 300}), {200, 260})});
+    const auto fonts = [this] {
+        const std::vector<TGObject> now = Objects();
+        const TGObject& dimension = *MeasuringPartOf(now[2]);
+        return std::vector{TextOf(now[0]).TextFont(), TextOf(now[1]).TextFont(),
+                           dimension.TextFont().WithSize(dimension.TextSize())};
+    };
+    const std::vector<Platform::Font> before = fonts();
+    const std::pair<void (*)(QFont&), Platform::Font (*)(const Platform::Font&)> cases[] = {
+        {[](QFont& font) { font.setFamily(u"Liberation Serif"_qs); },
+         [](const Platform::Font& font) {
+             return Platform::Font(u"Liberation Serif"_qs, font.Size(), font.Traits());
+         }},
+        {[](QFont& font) { font.setPointSize(12); },
+         [](const Platform::Font& font) { return font.WithSize(12); }},
+        {[](QFont& font) { font.setStyleName(u"Bold Italic"_qs); },
+         [](const Platform::Font& font) {
+             return font.WithTraits(Platform::Font::Bold | Platform::Font::Italic);
+         }}};
+    for (const auto& [choose, changed] : cases) {
+        db->SelectAll();
+        player->Do([] { PerformCommand(cmdShowFontPanel); }).Do([&] {
+            auto& dialog = OpenDialog<QFontDialog>();
+            QFont font = dialog.currentFont();
+            choose(font);
+            dialog.setCurrentFont(font);
+            dialog.accept();
+        });
+        player->Run();
+        for (size_t i = 0; i < before.size(); ++i)
+            EXPECT_EQ(fonts()[i], changed(before[i])) << i;
+        EXPECT_EQ(TextOf(Objects()[1]).TextColor(), kRedColor());
+        Undo();
+        EXPECT_EQ(fonts(), before);
+    }
+}
+
 TEST_F(Writing, NewLettersHaveThePensColor)
 {
     const auto colorAt = [this](int place) {
@@ -601,6 +647,27 @@ TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
         EXPECT_NEAR(stops[1].position / stops[0].position, 4.5, 1e-3);
     }
     EXPECT_EQ(answers.Texts().size(), 1) << "the last was refused";
+}
+
+TEST_F(Writing, ATypedIndentLeavesTheOtherIndentsAndTabStops)
+{
+    TGObject list;
+    CreateTextObject(u"Hall\nKitchen"_qs, 12, false, false, 0, {100, 100}, list);
+    Platform::ParagraphStyle item{.leftIndent = 18, .firstLineIndent = -18, .tabStops = {{18}, {200}}};
+    Platform::RichText& words = list.TextData()->GetWorkingView();
+    words.SetAttribute(Platform::TextAttribute::kParagraph, QVariant::fromValue(item), {5, 7});
+    list.TextData()->FlushWorkToData();
+    Given({list});
+    db->SelectAll();
+    player->Do([] { PerformCommand(kTextRuler); }).Do([&] {
+        auto& dialog = OpenDialog<BMDialogBase>();
+        Enter(dialog, "rightField", u"1\""_qs);
+        dialog.okAction();
+    });
+    player->Run();
+    item.rightIndent = 72;
+    EXPECT_EQ(Only().Attrs(6)[Platform::TextAttribute::kParagraph].value<Platform::ParagraphStyle>(), item);
+    EXPECT_EQ(CurrentParagraph(*document).rightIndent, 72);
 }
 
 TEST_F(Writing, TheBarFollowsTheSelection)

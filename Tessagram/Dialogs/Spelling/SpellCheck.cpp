@@ -40,6 +40,26 @@ bool IsEntered(const TGObject& object)
            kind != TGGroupType::radDim && kind != TGGroupType::diamDim;
 }
 
+/// Whether the check reads the object or a part of it.
+bool IsRead(const TGObject& object)
+{
+    return object.VisibleObjectTest() &&
+           (object.ObjectType() == T::kAdvText ||
+            (IsEntered(object) && std::ranges::any_of(object.GroupList(), IsRead)));
+}
+
+/// The visible layers with texts that the check leaves out, since they are locked or can't be edited now.
+QStringList LayersLeftOut(TGPtr<TGDB> db)
+{
+    QStringList names;
+    std::shared_ptr<TGLayer> layer;
+    for (TGLayerIterator layers(db, false, VisibleLayers); layers.Next(layer);)
+        if (!RequestedLayers(db, layer, db->CurrentLayerIndex()) &&
+            std::ranges::any_of(layer->LayerList(), IsRead))
+            names << layer->Name();
+    return names;
+}
+
 /// Scrolls the place into view, above the dialog, which is initially in the center of the window.
 void ScrollTo(TGPtr<TGDB> db, TGPoint place)
 {
@@ -60,11 +80,10 @@ bool SpellCheck(TGPtr<TGDB> db, TGText& text, SpellCheckerDialog& dialog)
     };
     if (!dialog.DoRunSpellCheckerNewText(reviewed, show))
         return false;
-    const TGRect before = text.Bounds();
-    text.GetWorkingView() = std::move(reviewed);
-    text.FlushWorkToData();
-    text.RecalcBounds();
-    text.ReflowBounds(before);
+    text.ChangeInPlace([&](TGText& corrected) {
+        corrected.GetWorkingView() = std::move(reviewed);
+        corrected.FlushWorkToData();
+    });
     return true;
 }
 
@@ -107,9 +126,9 @@ bool FindDictionary()
     return SpellChecker::HasDictionary();
 }
 
-void Tell(const QString& message)
+void Tell(const QString& message, const QString& details = {})
 {
-    TGStandardAlert1(1, LocalizedText(message), {}, LocalizedText(u"OK"_qs));
+    TGStandardAlert1(1, LocalizedText(message), details, LocalizedText(u"OK"_qs));
 }
 
 const Commands kCommands{{cmdSpelling, OnDrawing<RunSpellCheck>}};
@@ -136,7 +155,12 @@ void RunSpellCheck(TGPtr<TGDB> db)
     }
     step.Keep();
     ShowNewSelection(db);
-    if (!dialog.Aborted())
-        Tell(isOfSelection ? u"Completed spelling check of selected text."_qs
-                           : u"Completed spelling check of document."_qs);
+    if (dialog.Aborted())
+        return;
+    if (isOfSelection)
+        return Tell(u"Completed spelling check of selected text."_qs);
+    const QStringList leftOut = LayersLeftOut(db);
+    Tell(u"Completed spelling check of document."_qs,
+         leftOut.isEmpty() ? QString()
+                           : LocalizedText(u"Layers not checked: %1"_qs).arg(leftOut.join(u", "_qs)));
 }

@@ -116,7 +116,7 @@ void ApplyTextStyle(TGObject& text, const TGTextStyleRecord& style)
 {
     const int parts = Drops(kDropTextFont) * TGText::kStyleFont | Drops(kDropTextStyle) * TGText::kStyleFace |
                       Drops(kDropTextSize) * TGText::kStyleSize | Drops(kDropPenColor) * TGText::kStyleColor;
-    text.TextData()->SetTextStyle(style, short(parts));
+    text.TextData()->ChangeInPlace([&](TGText& each) { each.SetTextStyle(style, short(parts)); });
     text.SetChanged();
 }
 

@@ -159,6 +159,32 @@ TEST(RichText, ARightTabBeyondTheLineEndsWithIt)
     }
 }
 
+TEST(RichText, ADecimalTabAlignsNumbersOfEachCountry)
+{
+    const ParagraphStyle price{.tabStops = {{100, TabStop::Decimal}, {200, TabStop::Decimal}}};
+    const QLocale before;
+    for (const QLocale::Language language : {QLocale::English, QLocale::German}) {
+        QLocale::setDefault(QLocale(language));
+        const QString own = language == QLocale::English ? u"1,250.875"_qs : u"1.250,875"_qs;
+        const QStringList rows{u"Oak\t1.250,50\t7,5"_qs, u"Oak\t1,250.50\t7.5"_qs,
+                               u"1.2 Oak\t12,5 m\t7.25"_qs, u"1,2 Oak\t"_qs + own + u"\t0.75"_qs};
+        for (const QString& row : rows) {
+            RichText text(row, With(TextAttribute::kParagraph, price));
+            text.SetWidth(600);
+            const QStringList columns = row.split(u'\t');
+            int start = int(columns[0].size()) + 1;
+            for (const int column : {1, 2}) {
+                const qsizetype sign =
+                    std::max(columns[column].lastIndexOf(u'.'), columns[column].lastIndexOf(u','));
+                EXPECT_NEAR(text.CharacterRect(start + int(sign)).left(), 100 * column, 0.2)
+                    << qPrintable(row) << ' ' << column;
+                start += int(columns[column].size()) + 1;
+            }
+        }
+    }
+    QLocale::setDefault(before);
+}
+
 TEST(RichText, CopiesAreValuesOfTheirOwn)
 {
     EXPECT_EQ(madeBeforeMain, RichText());

@@ -76,4 +76,14 @@ TEST_F(Dialogs, TheSelectionIsScaledAboutItsMiddleAndTheFactorRemembered)
     Run(cmdScale, Typing(u"0"_qs, "centerX"));
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(50, 100, 450, 140))
         << "its center is counted from the zero point";
+    for (const bool pointsUp : {true, false}) {
+        db->SetVerticalAxisFlipped(pointsUp);
+        Run(cmdScale, [](BMDialogBase& dialog) {
+            dialog.findChild<QAbstractButton*>("relative1")->click();
+            Enter(dialog, "mY", u"2"_qs);
+            Enter(dialog, "offsetY", u"1"_qs);
+        });
+        EXPECT_EQ(Objects()[0].Bounds().MidPt().v > 120, pointsUp) << "away from the center";
+        Undo();
+    }
 }

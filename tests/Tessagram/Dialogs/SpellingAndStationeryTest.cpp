@@ -6,6 +6,7 @@
 #include "Tessagram/Dialogs/ProgramDialogs.h"
 #include "Tessagram/Dialogs/StationeryDialog.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/Text/TGTextIterator.h"
@@ -75,6 +76,7 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     for (TGTextIterator runs(view, TGTextIterator::kFontSize, {{16, 4}}); runs.Next();)
         runs.SetAttribute(10.0);
     label.TextData()->FlushWorkToData();
+    label.TextData()->SetAlignment(Platform::TextAlignment::Right);
     TGObject group(TGObjectType::grp), dimension(TGObjectType::grp);
     group.GroupList().Append(db, Label(u"kitchn"_qs));
     dimension.GroupList().Append(db, Label(u"zzqq"_qs));
@@ -89,6 +91,7 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     EXPECT_EQ(text->Size(0), 8);
     EXPECT_EQ(text->Size(8), 10);
     EXPECT_LT(Objects()[1].Bounds().Width(), label.Bounds().Width());
+    EXPECT_NEAR(Objects()[1].Bounds().right, label.Bounds().right, 1e-6);
     EXPECT_EQ(Objects()[0].GroupList()[0].TextData()->GetText(), u"kitchen"_qs);
     Undo();
     EXPECT_EQ(Objects()[0].GroupList()[0].TextData()->GetText(), u"kitchn"_qs);
@@ -150,6 +153,25 @@ TEST_F(Spelling, ALockedTextStaysUnlessTheUserAgrees)
     EXPECT_EQ(Objects()[0].TextData()->GetText(), u"wndow"_qs);
     Check({"window"});
     EXPECT_EQ(Objects()[0].TextData()->GetText(), u"window"_qs);
+}
+
+TEST_F(Spelling, TheLayersThatWereLeftOutAreNamed)
+{
+    for (const QString name : {"Locked", "Hidden", "Other", "Empty", "Current"}) {
+        db->AddLayer(name);
+        db->SetCurrentLayerIndex(db->FindLayerIndex(name));
+        if (name != "Empty")
+            Given({Label(u"kitchen"_qs)});
+    }
+    db->GetLayer(db->FindLayerIndex("Locked"))->SetLocked(true);
+    db->GetLayer(db->FindLayerIndex("Hidden"))->SetVisible(false);
+    for (const bool editsAll : {false, true}) {
+        TGUserDefaults::SetAllLayers(editsAll);
+        const AlertAnswers alerts({u"OK"_qs});
+        Check({});
+        EXPECT_EQ(alerts.Texts().value(0).section(u'\n', 1),
+                  editsAll ? u"Layers not checked: Locked"_qs : u"Layers not checked: Locked, Other"_qs);
+    }
 }
 
 TEST_F(Stationery, TheChoiceIsTheSelectedRowUnlessCancelled)

@@ -14,6 +14,8 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "Tessagramdb/ToolsInHand.h"
 
+#include <numbers>
+
 using T = TGObjectType;
 
 namespace {
@@ -197,7 +199,7 @@ TEST(EyeDropper, TheSizeOfATextGoesToTextsAndDimensions)
     Allow({kDropTextSize});
     TGObject large, small;
     CreateTextObject(u"Large"_qs, 30, true, false, 0, {0, 0}, large);
-    CreateTextObject(u"Small"_qs, 10, false, false, 0, {200, 0}, small);
+    CreateTextObject(u"Small"_qs, 10, false, false, std::numbers::pi / 2, {200, 0}, small);
     TGDB db;
     const TGObject dimension = MakeDimensionObject(&db, TGLine({0, 100}, {200, 100}), {100, 150});
     Scene scene({}, {large, small, dimension});
@@ -206,6 +208,7 @@ TEST(EyeDropper, TheSizeOfATextGoesToTextsAndDimensions)
     EyeDropAttr(&scene.db, {30, 150});
     EXPECT_EQ(scene.Objects()[1].TextSize(), 30);
     EXPECT_EQ(scene.Objects()[1].TextStyle(), small.TextStyle());
+    EXPECT_NEAR(scene.Objects()[1].Bounds().top, small.Bounds().top, 1e-6) << "where it begins";
     EXPECT_GT(scene.Objects()[2].GroupList()[0].TextRect().Height(),
               2 * dimension.GroupList()[0].TextRect().Height());
 }

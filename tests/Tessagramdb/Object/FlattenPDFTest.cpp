@@ -7,6 +7,7 @@
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <gmock/gmock.h>
 
@@ -206,6 +207,24 @@ TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
     EXPECT_EQ(first.start, QPointF(20, 50));
     EXPECT_EQ(first.font.Size(), 10);
     EXPECT_NEAR(std::get<PdfCaption>(elements[1]).angle, 1.5708, 0.001);
+}
+
+TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
+{
+    QByteArray pdf = Page("BT /F 20 Tf 20 50 Td (A) Tj ET");
+    pdf.replace("/Encoding /WinAnsiEncoding", "/ToUnicode 7 0 R");
+    pdf.replace("trailer",
+                "7 0 obj <</Length 33>> stream\n1 beginbfchar <41> <0633> endbfchar\nendstream endobj\n"
+                "trailer");
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(pdf, page));
+    TGObjectList objects;
+    FlattenPDF(&page, objects);
+    ASSERT_THAT(Kinds(objects), ElementsAre(TGObjectType::kAdvText));
+    const TGText& text = *objects[0].TextData();
+    EXPECT_EQ(text.GetText(), u"س"_qs);
+    EXPECT_GT(text.ExtraAscent(), 0);
+    EXPECT_NEAR(text.Bounds().top + text.GetWorkingView().Lines().first().baseline, 50, 0.1);
 }
 
 TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)

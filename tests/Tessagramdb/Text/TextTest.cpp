@@ -5,6 +5,7 @@
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/TGPolygonRef.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Files/OldTexts.h"
 #include "Tessagramdb/Files/TGSimpleStream.h"
@@ -318,6 +319,21 @@ TEST(Text, SettersChangeOnlyWhatTheyName)
     EXPECT_TRUE(text.TextBold());
 }
 
+TEST(Text, AStyleGivesOnlyThePartsThatAreAskedFor)
+{
+    const TGTextStyleRecord style(Font("LiberationSerif-Bold", 30), kRedColor(), TextAlignment::Left, 1);
+    for (short parts = 0; parts <= TGText::kWholeStyle; ++parts) {
+        SCOPED_TRACE(parts);
+        TGText text = Caption("Hall", {}, Font("LiberationSans-Italic", 10));
+        text.SetTextStyle(style, parts);
+        const Font font = text.TextFont();
+        EXPECT_EQ(font.FamilyName(), parts & TGText::kStyleFont ? "Liberation Serif" : "Liberation Sans");
+        EXPECT_EQ(font.Traits(), parts & TGText::kStyleFace ? Font::Bold : Font::Italic);
+        EXPECT_EQ(font.Size(), parts & TGText::kStyleSize ? 30 : 10);
+        EXPECT_EQ(text.TextColor() == kRedColor(), bool(parts & TGText::kStyleColor));
+    }
+}
+
 TEST(Text, CommandsToggleAndStep)
 {
     TGText text = Paragraph("the Long road");
@@ -354,6 +370,19 @@ TEST(Text, CommandsToggleAndStep)
     for (I bold(&text, I::kFontBold); bold.Next();)
         lengths.push_back(bold.Range().length);
     EXPECT_THAT(lengths, ElementsAre(4, 2, 7));
+
+    const QLocale before;
+    const std::pair<const char*, QString> cases[] = {{"en_US", u"KAPI MERDIVEN"_qs},
+                                                     {"tr_TR", u"KAPI MERDİVEN"_qs}};
+    for (const auto& [locale, upper] : cases) {
+        QLocale::setDefault(QLocale(locale));
+        text.SetText(u"kapı merdiven"_qs);
+        give(cmdUpperCase);
+        EXPECT_EQ(text.GetText(), upper);
+    }
+    give(cmdLowerCase);
+    EXPECT_EQ(text.GetText(), u"kapı merdiven"_qs);
+    QLocale::setDefault(before);
 }
 
 TEST(Text, IteratorWalksEachRangeByItself)
@@ -421,9 +450,34 @@ TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
         }
     }
     TGText framed = Caption("Living room");
+    framed.SetAngle(std::numbers::pi / 2);
+    TGText asDragged = framed;
+    asDragged.SetBounds(framed.Bounds() * 0.6, false);
     const StScaleSwitches ownHandles(false, false, true);
     framed.Map(from, from * 0.6);
     EXPECT_EQ(framed.GetWorkingView().Lines().size(), 2);
+    const auto start = [](const TGText& text) { return OnSheet(text, text.Bounds().TopLeft()); };
+    EXPECT_NEAR(LineLength(start(framed), start(asDragged)), 0, 1e-6) << "a second line moves nothing";
+}
+
+TEST(Text, ALabelThatGrowsKeepsTheSideThatItsAlignmentNames)
+{
+    for (const double angle : {0.0, 0.5, std::numbers::pi / 2}) {
+        for (const auto& [alignment, share] : {std::pair(TextAlignment::Left, 0.0),
+                                               {TextAlignment::Center, 0.5},
+                                               {TextAlignment::Right, 1.0}}) {
+            TGText text = Caption("Living room", {10, 10});
+            text.SetAlignment(alignment);
+            text.SetAngle(angle);
+            const auto anchor = [&] {
+                return OnSheet(text, text.Bounds().TopLeft() + TGPoint(text.Bounds().Width() * share, 0));
+            };
+            const TGPoint before = anchor();
+            text.ChangeInPlace([](TGText& changed) { changed.SetTextSize(30); });
+            EXPECT_EQ(text.TextSize(), 30);
+            EXPECT_NEAR(LineLength(anchor(), before), 0, 1e-6) << angle << ' ' << share;
+        }
+    }
 }
 
 TEST(Text, LettersHaveOutlines)

@@ -22,6 +22,8 @@
 
 #include <QScopedValueRollback>
 
+#include <numbers>
+
 using T = TGObjectType;
 
 namespace {
@@ -275,12 +277,14 @@ TEST(NeedleLook, LettersTakeColorAndFont)
 {
     NeedleLook look;
     TGObject title;
-    CreateTextObject(u"Title"_qs, 12, false, false, 0, {0, 0}, title);
+    CreateTextObject(u"Title"_qs, 12, false, false, std::numbers::pi / 2, {0, 0}, title);
+    const double start = title.Bounds().top;
     TGObject dimension(T::dimLine);
     dimension.SetLinePts({0, 0}, {100, 0});
     dimension.SetTextSize(31);
     EXPECT_TRUE(look.TakeFrom(dimension));
     EXPECT_TRUE(look.ApplyTo(title));
+    EXPECT_NEAR(title.Bounds().top, start, 1e-6) << "the text begins at the same place";
     NeedleLook ofTitle;
     EXPECT_TRUE(ofTitle.TakeFrom(title));
     EXPECT_EQ(ofTitle.text.FontSize(), 31);
