@@ -407,7 +407,7 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     TGDB db;
     Add(db, Line({0, 0}, {5, 5}));
     QMimeData data;
-    data.setUrls({file("plan", MakeNativeDataRef(&db, 94)), file("photo", Picture(8, 8, "jpg")),
+    data.setUrls({file("photo", Picture(8, 8, "jpg")), file("plan", MakeNativeDataRef(&db, 94)),
                   file("notes.txt", "no drawing"), QUrl("https://example.com/plan.png")});
     TGDB imported;
     const AlertAnswers alerts({"OK", "OK"});
