@@ -44,6 +44,7 @@ struct aKnifeSet : SettingsRecord<aKnifeSet>
 ToolModeRec gKnifeToolMode; ///< in mode 0, the angle of the line is constrained unless Shift is held
 const StoredSetting kSet("KnifeSet", gKnifeSet);
 const StoredSetting kMode("KnifeTMode", gKnifeToolMode, 1);
+const StoredSetting kShaker("UseMouseShaker", gUseMouseShaker);
 
 LineCut CutAlong(TGPtr<TGDB> db, const TGLine& line)
 {
