@@ -95,7 +95,7 @@ constexpr StyleRow kStyles[] = {
     {kLineBreak,
      {{"BreakUndershoot", "Stop before the Crossing Line"},
       {"BreakOvershoot", "Continue past the Crossing Line"},
-      {"BreakBoth", "Break Both Lines"},
+      {"BreakBoth", "Gap at the Crossing Line"},
       {"BreakJumper", "Jump Arc"}}},
     {kLineBreakTriangle, {{"PlainEnds", "Plain Ends"}, {"TriangleEnds", "Triangles"}}},
     {kYellowHighlight, {{"HighlightOff", "No Highlight"}, {"HighlightOn", "Yellow Highlight"}}},

@@ -23,6 +23,7 @@ bool gUseStyle = true;
 std::shared_ptr<TGPickboardItem> gCurTool;
 /// Null if the tool has not borrowed a style, because borrowing was off when it was chosen.
 const LineStyleSlot* gBorrowed = nullptr;
+TGAttributeRec gLookWhenBorrowed;
 
 void BorrowWhileActive(const LineStyleSlot& style, bool activating)
 {
@@ -113,13 +114,16 @@ void ActivateStyleTool(const LineStyleSlot& style)
 {
     gCurTool = CurrentTool();
     gBorrowed = gUseStyle && style && gCurTool ? &style : nullptr;
-    if (gBorrowed)
-        gCurTool->SetAttributes(style->Attributes());
+    if (!gBorrowed)
+        return;
+    gLookWhenBorrowed = style->Attributes();
+    gCurTool->SetAttributes(gLookWhenBorrowed);
 }
 
 void DeactivateStyleTool(const LineStyleSlot& style)
 {
-    if (!gUseStyle || gBorrowed != &style)
+    const bool wasReset = style && style->Attributes() != gLookWhenBorrowed;
+    if (!gUseStyle || gBorrowed != &style || wasReset)
         return;
     TGPickboardItem taker = *gCurTool; // the tool only took the attributes for which it has a control
     taker.Attributes() = style->Attributes();

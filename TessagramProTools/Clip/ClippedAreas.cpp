@@ -61,8 +61,10 @@ std::vector<TGPoint> BorderCrossings(const T_clip_polygon& a, const T_clip_polyg
 
 std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polygon& b)
 {
+    // An outline that crosses itself encloses several parts.
+    const auto enclosed = [](const T_clip_polygon& area) { return Parts(area.Clip({}, TPolyOp::Union)); };
     T_clip_polygon both = CombineAreas(TPolyOp::Union, a, b);
-    return Parts(both) < Parts(a) + Parts(b) ? std::optional(std::move(both)) : std::nullopt;
+    return Parts(both) < enclosed(a) + enclosed(b) ? std::optional(std::move(both)) : std::nullopt;
 }
 
 TGObject LookOf(const TGObject& shape)

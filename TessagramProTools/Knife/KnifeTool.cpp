@@ -43,7 +43,8 @@ struct aKnifeSet : SettingsRecord<aKnifeSet>
 } gKnifeSet;
 ToolModeRec gKnifeToolMode; ///< in mode 0, the angle of the line is constrained unless Shift is held
 const StoredSetting kSet("KnifeSet", gKnifeSet);
-const StoredSetting kMode("KnifeTMode", gKnifeToolMode, 0);
+const StoredSetting kMode("KnifeTMode", gKnifeToolMode, 1);
+const StoredSetting kShaker("UseMouseShaker", gUseMouseShaker);
 
 LineCut CutAlong(TGPtr<TGDB> db, const TGLine& line)
 {

@@ -22,7 +22,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
-#include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 using T = TGObjectType;
@@ -330,7 +329,7 @@ void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, L
     GetNormalStyle(&spot);
     spot.SetPenPattern(kWhitePat());
     spot.SetFillPattern(kWhitePat());
-    spot.SetDataRect(SetSquareRect(crossing, mDB->DimensionSetup().WitShort()));
+    spot.SetDataRect(SetSquareRect(crossing, mGap));
     // Whichever is above the other stays complete.
     unsigned long layer = 0, crossingLayer = 0;
     const bool areLayers = mDB->FindMatchingLayer(dimension.List(), layer) &&

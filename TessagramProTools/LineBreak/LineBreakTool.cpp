@@ -131,12 +131,12 @@ void UpdateLineBreakTool(TGPtr<TGDB> db, TGStrokeworks* env)
         ShowCaught(db, env, {target});
 }
 
-/// Resets the gap to that of extension lines or, with triangles, to their length.
+/// Resets the gap to that of extension lines, unless they start at the part, or to the length of triangles.
 void ResetGap(TGPtr<TGDB> db)
 {
+    const double gap = gLineBreakSet.EndType == 1 ? gLineBreakSet.TriagSize : db->DimensionSetup().WitShort();
     gLineBreakSet.ToScale = false;
-    gLineBreakSet.OnPTrimAmt =
-        gLineBreakSet.EndType == 1 ? gLineBreakSet.TriagSize : db->DimensionSetup().WitShort();
+    gLineBreakSet.OnPTrimAmt = gap > 0 ? gap : aLineBreakRec().OnPTrimAmt;
     gLineBreakSet.TrimAmt = ScaleToGlobal(db, gLineBreakSet.OnPTrimAmt);
 }
 

@@ -6,6 +6,7 @@
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
@@ -40,19 +41,28 @@ bool NibbleLine(TGPtr<TGDB> db, TGPoint click, double amount, bool trims, Nibble
 bool NibbleArc(TGPoint click, double amount, bool trims, Nibbled& result)
 {
     constexpr double kLeast = 2;
-    const double degreesOfUnit = 360 / (std::numbers::pi * result.changed.UnRtRect().Width());
-    const double start = GetStartAngle(result.changed), sweep = GetArcAngle(result.changed);
-    const double left = std::abs(sweep) + (trims ? -1 : 1) * amount * degreesOfUnit;
-    if (left <= kLeast * degreesOfUnit || left >= 360 - kLeast * degreesOfUnit)
-        return false;
+    TGObject& arc = result.changed;
+    const double start = GetStartAngle(arc), sweep = GetArcAngle(arc);
+    const double length = ArcPerimeter(&arc) + (trims ? -amount : amount);
     TGPoint first, last;
-    GetArcPtsR(result.changed, first, last);
+    GetArcPtsR(arc, first, last);
     const bool isStart = LineLength(click, first) < LineLength(click, last);
-    const double newSweep = std::copysign(left, sweep);
-    if (isStart)
-        SetStartAngle(start + sweep - newSweep, result.changed);
-    SetArcAngle(newSweep, result.changed);
-    GetArcPtsR(result.changed, first, last);
+    const auto setSweep = [&](double degrees) {
+        const double newSweep = std::copysign(degrees, sweep);
+        if (isStart)
+            SetStartAngle(start + sweep - newSweep, arc);
+        SetArcAngle(newSweep, arc);
+    };
+    double low = 0, high = 360;
+    setSweep(high);
+    if (length <= kLeast || length >= ArcPerimeter(&arc) - kLeast)
+        return false;
+    // No formula gives the angle for a length on an ellipse, so the range is halved until it is exact.
+    for (double middle = 180; low < middle && middle < high; middle = (low + high) / 2) {
+        setSweep(middle);
+        (ArcPerimeter(&arc) < length ? low : high) = middle;
+    }
+    GetArcPtsR(arc, first, last);
     result.end = isStart ? first : last;
     return true;
 }

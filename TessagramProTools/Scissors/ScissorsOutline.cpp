@@ -132,7 +132,7 @@ std::vector<TGObject> ScissorsOutline::Without(const TGLine& piece) const
         add(Stretch(0, from));
         add(Stretch(to, 1));
     }
-    if (mOthers.empty() && rest.size() > 1)
+    if (!IsRegion() && rest.size() > 1)
         KeepGround(mObject, rest); // otherwise each piece would fill and measure an area of its own
     AddRest(rest);
     return rest;

@@ -17,6 +17,7 @@ public:
     ScissorsOutline(TGPtr<TGDB> db, const TGObject& object, TGPoint pressed = {});
 
     bool IsClosed() const { return mIsClosed; }
+    bool IsRegion() const { return !mOthers.empty(); }
     /// Returns the position closest to the point. Near an end of an arc, this is the end itself.
     double PositionOf(TGPoint point) const;
     /// Returns the position of a drag that began at `first` and was last at `last`. On a closed outline, the

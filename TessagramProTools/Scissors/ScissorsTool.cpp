@@ -4,6 +4,7 @@
 #include "TessagramPro/Feedback/DrawFlavors.h"
 #include "TessagramPro/Feedback/FeedbackMarks.h"
 #include "TessagramPro/Geometry/ObjectEnds.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/FernSelection.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
@@ -195,6 +196,12 @@ void ScissorsDraw::Place()
     // A click on the end of an open object cuts nothing.
     if (!between && !mOutline->IsClosed() && pieces.size() < 2)
         return PlayMissedPickSnd();
+    // Separate pieces would not fill the whole area. A straight gap in a closed shape takes none of it away.
+    const TGObject& shape = JoinablePath(*mObject);
+    const bool isStraightGap = mOutline->IsClosed() && between && between->ObjectType() == T::line;
+    const bool hasWalls = IsShape(shape) && shape.PenPattern();
+    if (hasWalls && pieces.size() > 1 && !isStraightGap && !mOutline->IsRegion())
+        KeepGround(shape, pieces);
     mOutline->AddRest(pieces);
     ReplaceObjects(mDB, {{mObject, pieces}});
     PlaySnipSnd();

@@ -131,8 +131,14 @@ bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
 {
     bool imported = false;
     QStringList problems;
-    for (const QByteArray& line : urls.split('\n')) {
-        const QUrl url = QUrl::fromEncoded(line.trimmed());
+    QList<QUrl> files;
+    for (const QByteArray& line : urls.split('\n'))
+        files.append(QUrl::fromEncoded(line.trimmed()));
+    // A drawing replaces everything that was imported before it, and the view in which pictures are centered.
+    std::ranges::stable_partition(files, [](const QUrl& url) { return bool(FindTranslator(url)); });
+    const TGRect view = db->ViewRect();
+    for (const QUrl& url : files) {
+        db->SetViewRect(view);
         QString problem;
         imported |= url.isLocalFile() && ImportFile(url, db, &problem);
         if (!problem.isEmpty())

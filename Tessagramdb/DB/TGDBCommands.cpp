@@ -87,7 +87,11 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
     if (!ValidScribble())
         return;
     InvalSelection();
-    ChangeSelectedInStep(this, [&](TGObject& object) { object.Map(this, from, to); });
+    ChangeSelectedInStep(this, [&](TGObject& object) {
+        object.Map(this, from, to);
+        if (object.ObjectType() == TGObjectType::grp)
+            FlipContentAfterMap(this, object, from, to);
+    });
     InvalSelection();
 }
 

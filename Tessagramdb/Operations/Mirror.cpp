@@ -194,6 +194,20 @@ bool TurnContentOver(TGObject& placed)
     return true;
 }
 
+void FlipContentAfterMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to)
+{
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+        for (TGObject& member : object.GroupList())
+            FlipContentAfterMap(db, member, from, to);
+    const bool isFlippedAcross = from.Width() * to.Width() < 0;
+    const bool isFlippedDown = from.Height() * to.Height() < 0;
+    if (!object.WhatObjInSet(T::bits, T::pdf) ||
+        (isFlippedAcross != isFlippedDown && !TurnContentOver(object)))
+        return;
+    if (isFlippedAcross) // which is the same as flipping it vertically and rotating it by 180°
+        RotateObj(db, &object, std::numbers::pi, object.CropRect().MidPt());
+}
+
 void AdjustAdvancedTextReadingAngle(TGObject* object, const TGRect& from, const TGRect& to, double axisAngle)
 {
     if (object->ObjectType() != T::kAdvText)

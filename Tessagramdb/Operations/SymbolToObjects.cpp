@@ -5,6 +5,7 @@
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,6 +29,7 @@ TGObject AsShown(const TGPtr<TGDB>& db, const TGObject& instance, const TGObject
         return ShownPart(db, instance, part);
     TGObject shown = part.Copy();
     TransformUserItem(db, instance, shown, CalcUserOffsetAmnt(db, instance));
+    FlipContentAfterMap(db, shown, {0, 0, 1, 1}, {0, 0, instance.SymHScale(), instance.SymVScale()});
     return shown;
 }
 

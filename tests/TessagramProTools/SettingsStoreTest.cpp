@@ -26,10 +26,13 @@ TEST(SettingsStore, CarriesSettingsBothWaysAndKeepsWhatItDoesNotKnow)
     EXPECT_TRUE(gPrimaryTools.OffLnTool);
 
     SetMuteSounds(false);
+    gUseMouseShaker = false;
     store.WriteOut();
     EXPECT_EQ(ReadSettingsFile(kFile).value("OfAnotherVersion"), 7);
+    gUseMouseShaker = true;
     FernworksDRec().ReadIn();
     EXPECT_FALSE(GetMuteSounds());
+    EXPECT_FALSE(gUseMouseShaker);
 }
 
 TEST(SettingsStore, KeepsADamagedFileBesideTheNewOneAndSaysSo)

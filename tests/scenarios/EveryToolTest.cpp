@@ -913,6 +913,11 @@ TEST_F(EveryTool, BorrowsTheLineStyleOnItsCardWhereTheUserWantsThat)
             EXPECT_EQ((*card->style)->Attributes(), whole);
             tool->SetAttributes(own);
         }
+        SetCurrentTool(tool);
+        (*card->style)->Attributes().SetPenSize(styles + 3);
+        ResetPalette(false);
+        EXPECT_EQ((*card->style)->PenSize(), styles + 3) << "a style that was changed meanwhile stays so";
+        tool->SetAttributes(own);
         (*card->style)->SetAttributes(style);
     }
     SetUseStyle(false);

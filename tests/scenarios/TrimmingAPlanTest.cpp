@@ -72,8 +72,9 @@ TEST_F(TrimmingAPlan, JoistsKerbAndOutlineEndWhereTheyShould)
     // After a tap on Shift, the next part is not removed, but dashed.
     player->After(0.05).KeyDown(Qt::Key_Shift).After(0.05).KeyUp(Qt::Key_Shift).Run();
     Step(fwScissorsToolID, [&] { Along({{560, 100}, {560, 120}, {560, 140}}); });
-    EXPECT_TRUE(Objects().at(kHouse + 1).Dashed());
-    EXPECT_TRUE(Is(kHouse + 1, LineShape({560, 100}, {560, 140})));
+    // The floor is now a separate shape, below the walls.
+    EXPECT_TRUE(Objects().at(kHouse + 2).Dashed());
+    EXPECT_TRUE(Is(kHouse + 2, LineShape({560, 100}, {560, 140})));
     EXPECT_TRUE(SameShapes({Objects().back()}, {wall}));
 
     UndoAndRedoEverything();

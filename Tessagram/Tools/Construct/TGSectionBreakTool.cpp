@@ -65,6 +65,8 @@ void CutLine(const TGPtr<TGDB>& db, const TGObjectSpec& object, std::vector<TGPo
     if (cut.size() < 2)
         return;
     std::vector<TGObject> pieces = cut.Take();
+    for (TGObject& piece : pieces)
+        KeepOuterHeads(object, piece);
     if (kCutting.Value() == kCutBack)
         pieces = {std::ranges::max(pieces, {}, [](const TGObject& piece) { return piece.Line().Length(); })};
     ReplaceKeepingSelection(db, object, pieces);

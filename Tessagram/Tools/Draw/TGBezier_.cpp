@@ -2,6 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Geometry/BezierNodes.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 
 using Type = TGBezierNodeType;
@@ -14,6 +15,17 @@ constexpr double controlHandleSize = 2;
 
 /// Control points nearer to their node define no direction.
 constexpr double kShortestControl = 1;
+
+Type TypeByControls(const TGBezierNode& node)
+{
+    TGPoint mirrored = node.C2(), opposite = node.C2();
+    FstCoLinearPt(node.Pt(), node.C1(), mirrored);
+    PivotPt(node.Pt(), node.C1(), opposite);
+    if (SamePoint(node.C2(), mirrored))
+        return Type::mirrored;
+    const bool hasBoth = node.C1() != node.Pt() && node.C2() != node.Pt();
+    return hasBoth && SamePoint(node.C2(), opposite) ? Type::asymmetric : Type::disconnected;
+}
 
 } // namespace
 
@@ -114,9 +126,7 @@ TGBezier_::TGBezier_(const TGPolygonRef& polygon)
         mNodes.front().SetC1(mNodes.back().C1());
     CloseAsStored(polygon.Closed());
     for (Node& node : mNodes)
-        if ((node.C1() == node.Pt()) != (node.C2() == node.Pt()) &&
-            std::ranges::count(mNodes, node.Pt(), &Node::Pt) > 1)
-            node.SetNodeType_(Type::disconnected);
+        node.SetNodeType_(TypeByControls(node));
 }
 
 TGBezier_::operator TGPolygonRef() const

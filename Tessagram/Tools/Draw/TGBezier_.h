@@ -79,8 +79,7 @@ public:
 
     TGBezier_() = default;
     /// Converts the points of an object, three for each node, and back. Objects do not store the types of
-    /// nodes, so all nodes become mirrored, with their control points unchanged. The exceptions are nodes
-    /// from which a region leads straight to a hole.
+    /// nodes, so these follow from the control points. A corner without control points becomes mirrored.
     explicit TGBezier_(const TGPolygonRef& polygon);
     explicit operator TGPolygonRef() const;
 

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
+#include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 namespace {
@@ -27,9 +28,10 @@ FilletOutline::FilletOutline(TGPtr<TGDB> db, const CornerPick& pick, TGPoint oth
         mPath = pick.Outline();
         TGPoint foot;
         PickLeg(db, pick.where, mPath, mLeg.p1, mLeg.p2, foot);
-        // Seen from behind an ellipse, the picked segment would show its inner side: use a point outside
-        // instead.
-        if (IsElliptic(object) && !mPath.PolygonRef().Contains(otherPick))
+        // Seen from behind an ellipse or a rounded corner, the picked segment would show its inner side: use
+        // a point outside instead.
+        const bool isRound = IsElliptic(object) || RoundCornerAt(object, foot).NotEmptyObject();
+        if (isRound && !mPath.PolygonRef().Contains(otherPick))
             otherPick = foot * 2 - object.UnRtRect().MidPt();
     }
     mSide = aDirection(GetDirection(mLeg.p1, mLeg.p2, otherPick));

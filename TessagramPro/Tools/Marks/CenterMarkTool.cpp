@@ -39,6 +39,15 @@ bool PickObjectWithCenter(const TGPtr<TGDB>& db, PickInfoRec& pick, TGPoint wher
         where, [&db](const TGObject& object) { return !CenterMarkJob(db, object).Marks().empty(); });
 }
 
+/// Returns what a click at this point marks. On a round rectangle, that can be a corner.
+CenterMarkJob JobOfClick(const TGPtr<TGDB>& db, const TGObject& object, TGPoint click)
+{
+    CenterMarkJob job(db, object);
+    if (object.ObjectType() == T::rrect)
+        job.SetPointer(click);
+    return job;
+}
+
 bool CenterMarkDraw::ToolDraw(TGPoint click)
 {
     click = UnsnappedClick(mDB, click);
@@ -52,7 +61,7 @@ bool CenterMarkDraw::ToolDraw(TGPoint click)
             MissedPick(mDB, click);
         return false;
     }
-    CenterMarkJob job(mDB, pick.TheObjS());
+    CenterMarkJob job = JobOfClick(mDB, pick.TheObjS(), click);
     FollowPointer(click, job, pick.TheObjS());
     if (mLoop.Escaped())
         return false;
@@ -66,8 +75,6 @@ void CenterMarkDraw::FollowPointer(TGPoint click, CenterMarkJob& job, const TGOb
     const TGPoint centre = object.UnRtRect().MidPt();
     TGPoint pointer = click;
     bool shift = false;
-    if (object.ObjectType() == T::rrect)
-        job.SetPointer(click);
     const CenterMarkJob ofAClick = job;
     do {
         mLoop.Scroll();
@@ -104,10 +111,11 @@ bool MakeCenterLine(TGPtr<TGDB> db, TGPoint where)
 void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     PickInfoRec pick(db);
-    if (!PickObjectWithCenter(db, pick, db->UnsnappedPt()))
+    const TGPoint pointer = db->UnsnappedPt();
+    if (!PickObjectWithCenter(db, pick, pointer))
         return;
     DrawObj(db, env, pick.TheObjS(), kHiliteFillDraw);
-    for (const TGObject& line : CenterMarkJob(db, pick.TheObjS()).Marks())
+    for (const TGObject& line : JobOfClick(db, pick.TheObjS(), pointer).Marks())
         DrawObj(db, env, line, kStrongDraw);
 }
 

@@ -53,8 +53,11 @@ bool SelectByObject(TGPtr<TGDB> db, TGPoint click)
     FernBuffer buffer(db);
     buffer.Show([&](TGStrokeworks* env) { DrawObj(db, env, *shape, kHiliteDraw); });
     DelayTillMouseUp();
-    if (db)
-        SelectCaught(db, ObjectsInside(db, *shape), SelectBy::replacing);
+    if (!db)
+        return true;
+    CaughtObjects inside = ObjectsInside(db, *shape);
+    std::erase(inside, pick.InGroup() ? pick.GrpObjS() : shape);
+    SelectCaught(db, inside, SelectBy::replacing);
     return true;
 }
 

@@ -582,6 +582,21 @@ TEST(BezierNode, ChangesItsType)
     EXPECT_EQ(corner.C2(), TGPoint(-100, 0));
 }
 
+TEST(BezierPath, TheNodesOfAStoredCurveAreWhatTheirControlPointsShow)
+{
+    using Type = TGBezierNodeType;
+    const std::tuple<TGPoint, TGPoint, Type> cases[] = {
+        {{-10, -20}, {10, 20}, Type::mirrored},  {{-10, -20}, {30, 60}, Type::asymmetric},
+        {{-10, 0}, {0, 20}, Type::disconnected}, {{10, 20}, {30, 60}, Type::disconnected},
+        {{-10, 0}, {0, 0}, Type::disconnected},  {{0, 0}, {0, 0}, Type::mirrored},
+    };
+    for (const auto& [c1, c2, type] : cases) {
+        const TGPoint node(50, 30), end(200, 0);
+        const TGBezier_ path(TGPolygonRef(Points{{}, {}, {}, node + c1, node, node + c2, end, end, end}));
+        EXPECT_EQ(path.Nodes()[1].NodeType(), type);
+    }
+}
+
 TEST(BezierPath, ACornerThatBecomesSmoothRunsFromNeighbourToNeighbour)
 {
     using Type = TGBezierNodeType;

@@ -112,6 +112,25 @@ TEST_F(SectionBreakTool, LandsOnTheLinesAndCutsThemAsTheOptionSays)
     Expect(shaft, sectionBreakToolID, {{200, 100}, {200, 100}}, shaft);
 }
 
+TEST_F(SectionBreakTool, LeavesArrowheadsAtTheOuterEndsAlone)
+{
+    TGObject arrow = LineShape({100, 100}, {500, 100});
+    arrow.SetArrowAtStart(true);
+    arrow.SetArrowAtEnd(true);
+    for (const int option : {1, 2}) {
+        Cutting(option);
+        db->Clear();
+        Given({arrow});
+        Choose(sectionBreakToolID);
+        Clicks({{200, 100}, {200, 180}});
+        for (const TGObject& piece : Objects())
+            if (piece.ObjectType() == T::line) {
+                EXPECT_EQ(piece.ArrowAtStart(), piece.Line().p1.h == 100);
+                EXPECT_EQ(piece.ArrowAtEnd(), piece.Line().p2.h == 500);
+            }
+    }
+}
+
 TEST_F(SectionBreakTool, ATypedLengthEndsWhereItEndsAndCutsWhatLiesThere)
 {
     const auto level = [](double v) { return LineShape({100, v}, {500, v}); };

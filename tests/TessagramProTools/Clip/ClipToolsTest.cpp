@@ -209,6 +209,23 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
     Unite(two);
 }
 
+TEST_F(ClipTools, AnOutlineThatCrossesItselfIsUnitedToo)
+{
+    const TGObject bow = Poly({{100, 100}, {200, 200}, {200, 100}, {100, 200}});
+    const TGObject bar = Box({180, 120, 300, 180});
+    const Shapes result{
+        Poly({{150, 150}, {200, 100}, {200, 120}, {300, 120}, {300, 180}, {200, 180}, {200, 200}}),
+        Poly({{100, 100}, {150, 150}, {100, 200}})};
+    Unite(many);
+    ExpectOf(
+        fwCombineToolID, {bow, bar},
+        [&] {
+            Clicking({100, 150}), Clicking({300, 150}), Clicking({400, 300});
+        },
+        result);
+    Unite(two);
+}
+
 TEST_F(ClipTools, AHoleHidesWhatFillsTheShapeAndNothingElse)
 {
     for (const auto& [fill, hole] : {std::pair{kBlackPat(), kWhitePat()}, {kNonePat(), kNonePat()}}) {

@@ -28,13 +28,20 @@ TEST_F(KnifeTool, CutsAllThatTheLineCrosses)
     Shapes both = halves;
     both.push_back(PolyShape({{250, 300}, {200, 300}, {200, 220}, {250, 220}}));
     both.push_back(PolyShape({{250, 220}, {300, 220}, {300, 300}, {250, 300}}));
-    // The line is slightly slanted, so it becomes vertical.
+    // With Shift, a line that is slightly slanted becomes vertical.
     ExpectOf(
         {level, box},
         [&] {
-            Dragging({250, 150}, {252, 350});
+            Pressing({250, 150}).KeyDown(Qt::Key_Shift).Move(At({251, 250}));
+            Releasing({252, 350}).KeyUp(Qt::Key_Shift);
         },
         both);
+    ExpectOf(
+        {level},
+        [&] {
+            Dragging({240, 150}, {260, 250});
+        },
+        halves);
     ExpectOf(
         {level},
         [&] {

@@ -106,11 +106,15 @@ TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
     dimension.SetLine({{100, 200}, {400, 200}});
     dimension.SetDimFlags(1); // the arrows are inside
     const auto drag = [&] { Dragging({150, 200}, {250, 140}).Run(); };
+    TGDimensionSettings fromThePart = db->DimensionSetup();
+    fromThePart.SetWitShort(0);
+    db->SetDimensionSetup(fromThePart);
     Given({dimension, duct});
     Choose(fwLineBreakToolID);
     drag();
     ASSERT_EQ(Objects().size(), 3u);
     EXPECT_EQ(Objects()[1].ObjectType(), TGObjectType::oval); // hides the dimension, under the duct
+    EXPECT_EQ(Objects()[1].Bounds(), TGRect(241, 191, 259, 209));
     Undo(), Undo();
 
     Given({duct});

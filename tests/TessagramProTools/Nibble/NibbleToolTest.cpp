@@ -85,6 +85,32 @@ TEST(NibbleJob, ChangesTheEndOfAnArcEitherWayRound)
     }
 }
 
+TEST(NibbleJob, MeasuresAlongAnEllipse)
+{
+    aNibbleRec set;
+    set.Trim = set.Extend = {9, 9};
+    for (const Pose& pose : kPoses)
+        for (const TGRect& ellipse : {TGRect(0, 0, 200, 60), TGRect(0, 0, 60, 200)})
+            for (const bool trims : {true, false}) {
+                TGDB db;
+                const TGObject arc = pose(ArcShape(ellipse, 20, 130));
+                db.CurrentList().Append(&db, arc);
+                db.SetViewRect(arc.Bounds());
+                TGPoint ends[2];
+                arc.GetArcPoints(ends[0], ends[1]);
+                const std::vector<TGPoint> places = Outline(arc);
+                for (const int end : {0, 1}) {
+                    const auto nibbled =
+                        NibbleAt(&db, set, trims, end == 0 ? places[2] : places[places.size() - 3]);
+                    ASSERT_TRUE(nibbled) << pose;
+                    TGPoint changed[2];
+                    nibbled->changed.GetArcPoints(changed[0], changed[1]);
+                    EXPECT_NEAR(ArcPerimeter(&nibbled->changed) - ArcPerimeter(&arc), trims ? -9 : 9, 1e-6);
+                    EXPECT_TRUE(EqualTPt(changed[1 - end], ends[1 - end], 1e-6)) << pose;
+                }
+            }
+}
+
 TEST(NibbleJob, ChangesAnExtensionLineWhereItBegins)
 {
     TGDB db;

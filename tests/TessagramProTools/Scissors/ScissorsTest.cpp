@@ -160,6 +160,31 @@ TEST_F(Scissors, WhatWasOpenedFilledLeavesTheNextCutToTheLineThatIsPressed)
                            {LineShape({120, 150}, {140, 150}), LineShape({160, 150}, {180, 150})}));
 }
 
+TEST_F(Scissors, AFilledRoomKeepsItsWholeFloorHoweverManyGapsItGets)
+{
+    TGObject room = BoxShape(T::rect, {100, 100, 400, 200});
+    room.SetFillPattern(kBlackPat());
+    ToolModeRec& mode = *FindToolCard(fwScissorsToolID)->mode;
+    for (const bool isHidden : {false, true}) {
+        db->Clear();
+        Given({room});
+        Choose(fwScissorsToolID);
+        mode.SetMode(isHidden);
+        size_t pieces = isHidden ? 2 : 1; // the first piece keeps the fill
+        for (const double side : {100, 200}) {
+            Along({{200, side}, {230, side}});
+            player->Run();
+            ASSERT_EQ(Objects().size(), pieces);
+            pieces += isHidden ? 3 : 2;
+            double filled = 0;
+            for (const TGObject& piece : Objects())
+                filled += piece.Filled() ? ObjectArea(&piece) : 0;
+            EXPECT_NEAR(filled, ObjectArea(&room), 1e-6);
+        }
+        EXPECT_FALSE(Objects()[isHidden].PenPattern()) << "the floor is below its walls";
+    }
+}
+
 TEST_F(Scissors, OfARegionOnlyTheOutlineIsCutThatIsPressed)
 {
     const std::vector<TGPoint> outer{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}},

@@ -404,16 +404,18 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
         EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
         return QUrl::fromLocalFile(file.fileName());
     };
-    TGDB db;
+    TGDB db, imported;
     Add(db, Line({0, 0}, {5, 5}));
+    db.SetViewRect({300, 300, 400, 400});
+    imported.SetViewRect({100, 100, 200, 200});
     QMimeData data;
-    data.setUrls({file("plan", MakeNativeDataRef(&db, 94)), file("photo", Picture(8, 8, "jpg")),
+    data.setUrls({file("photo", Picture(8, 8, "jpg")), file("plan", MakeNativeDataRef(&db, 94)),
                   file("notes.txt", "no drawing"), QUrl("https://example.com/plan.png")});
-    TGDB imported;
     const AlertAnswers alerts({"OK", "OK"});
     EXPECT_TRUE(ImportPasteboardToDB(data, &imported));
     ASSERT_EQ(imported.CurrentList().size(), 2u);
     EXPECT_EQ(imported.CurrentList()[1].ObjectType(), T::bits);
+    EXPECT_EQ(imported.CurrentList()[1].Bounds().MidPt(), TGPoint(150, 150));
     EXPECT_EQ(alerts.Texts().last(), "Tessagram cannot paste this:\n"
                                      "“notes.txt”: Tessagram cannot read files of this kind.");
 

@@ -297,16 +297,24 @@ TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
     }
 }
 
-TEST_F(Convert, AMirroredSymbolKeepsItsGradients)
+TEST_F(Convert, AMirroredSymbolKeepsItsGradientsAndPictures)
 {
     TGGradientData gradient;
     gradient.SetAngle(0.4);
     gradient.Colors() = {{0, 0, 0, 1, 0}, {1, 1, 1, 1, 1}};
     TGObject shaded = BoxShape(T::rect, {20, 0, 90, 50});
     shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(gradient)));
+    QImage halves(2, 2, QImage::Format_RGB32);
+    halves.fill(Qt::white);
+    halves.setPixelColor(0, 0, Qt::black);
+    TGObject photo(T::bits);
+    photo.SetImage(halves);
+    photo.SetDestRect({20, 60, 80, 100});
+    photo.SetCropRect({20, 60, 80, 100});
+    photo.SetRotationAngle(0.2);
     for (const TGPoint& scale : {TGPoint(-1, 1), TGPoint(1, -1), TGPoint(-1, -1)}) {
         TGObject instance(T::user);
-        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded}));
+        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded, photo}));
         instance.SetSymHScale(scale.h);
         instance.SetSymVScale(scale.v);
         instance.SetSymbolAngle(0.3);

@@ -103,6 +103,38 @@ TEST(Mirror, TextsSymbolsBitmapsAndPagesLookAsInAMirrorAlsoInGroups)
     }
 }
 
+TEST(Mirror, AGroupThatIsStretchedToTheOtherSideTakesItsPicturesAlong)
+{
+    QImage pixels(4, 4, QImage::Format_ARGB32);
+    pixels.fill(Qt::white);
+    pixels.setPixelColor(1, 1, Qt::black);
+    TGObject photo(T::bits), group(T::grp);
+    photo.SetImage(pixels);
+    photo.SetDestRect({20, 90, 120, 190});
+    photo.SetCropRect({20, 90, 100, 190});
+    photo.SetRotationAngle(0.3);
+    for (const TGObject& member : {photo, Page({20, 30})})
+        group.GroupList().Append(nullptr, member);
+    const auto picture = [](const TGObject& shown) {
+        return DrawnOnPage({-200, -100, 400, 300}, 1, [&](TGStrokeworks* env) { shown.Draw(env); });
+    };
+    for (const auto& [across, down] : {std::pair(true, false), {false, true}, {true, true}}) {
+        TGDB db;
+        db.CurrentList().Append(&db, group.Copy());
+        db.SelectAll();
+        const TGRect page(-200, -100, 200, 200);
+        TGRect flipped = page;
+        if (across)
+            std::swap(flipped.left, flipped.right);
+        if (down)
+            std::swap(flipped.top, flipped.bottom);
+        db.MapSelection(page, flipped);
+        EXPECT_TRUE(
+            SamePicture(picture(db.CurrentList()[0]), picture(group).mirrored(across, down), u"Stretched"_qs))
+            << across << down;
+    }
+}
+
 TEST(Mirror, GradientsLookAsInAMirror)
 {
     TGDB db;

@@ -52,6 +52,8 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     const TGObject shortLevel = LineShape({100, 200}, {180, 200}),
                    shortUpright = LineShape({200, 180}, {200, 100});
     const TGObject circle = CircleShape({400, 200}, 60), beside = CircleShape({500, 200}, 60);
+    TGObject rounding = BoxShape(T::rrect, {100, 100, 300, 200});
+    rounding.SetOvalRad(60);
     struct
     {
         Shapes scene;
@@ -76,6 +78,10 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
          {{200, 150}, {300, 200}},
          {BoxShape(T::rect, {100, 100, 200, 300}), BoxShape(T::rect, {200, 200, 400, 300}),
           ArcShape({220, 180}, 20, 180, 90)}},
+        // The rounded corner is clicked from behind.
+        {{rounding, LineShape({290, 160}, {290, 400})},
+         {{291.2, 108.8}, {290, 300}},
+         {rounding, LineShape({290, 200.0177746}, {290, 400}), ArcShape({310, 200}, 20, 270, 36.87)}},
         // The fillet doesn't fit.
         {{LineShape({190, 200}, {200, 200}), kUpright},
          {{195, 200}, {200, 150}},

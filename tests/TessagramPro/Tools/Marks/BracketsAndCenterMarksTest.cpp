@@ -109,6 +109,20 @@ TEST_F(BracketsAndCenterMarks, ACenterMarkFitsItsObject)
                 {line, LineShape({150, 200 - out}, {150, 200 + out})});
 }
 
+TEST_F(BracketsAndCenterMarks, ARoundRectangleShowsWhatAClickMarks)
+{
+    TGObject plate = BoxShape(T::rrect, {100, 100, 300, 200});
+    plate.SetOvalRad(40);
+    Given({plate});
+    Choose(fwCenterMarkToolID);
+    const auto seenAt = [this](TGPoint pointer, TGPoint mark) {
+        Move(pointer);
+        return Seen().copy(QRect(At(mark).toPoint() - QPoint(5, 5), QSize(10, 10)));
+    };
+    for (const TGPoint& mark : {TGPoint(200, 150), TGPoint(280, 180)})
+        EXPECT_NE(seenAt({294, 194}, mark), seenAt({200, 200}, mark));
+}
+
 TEST_F(BracketsAndCenterMarks, CenterLinesCrossInADashAtEverySize)
 {
     const TGPoint center(300, 200);

@@ -44,13 +44,16 @@ TEST_F(MarqueeTools, APolygonSelectsByItsCornersOrByAShapeThatIsClicked)
     Clicking(OnRoad(-10, 0)).Run();
     EXPECT_EQ(Selected(), "xx---");
 
+    Given({BoxShape(T::rect, {270, 50, 370, 150})});
     Given({BoxShape(T::oval, {280, 60, 360, 140})});
-    for (const TGToolID tool : {fwMarqueeToolID, fwPolygonMarqueeToolID}) {
-        db->UnselectAll();
-        Choose(tool);
-        player->KeyDown(Qt::Key_Alt), Clicking({280, 100}).KeyUp(Qt::Key_Alt).Run();
-        EXPECT_EQ(Selected(), "----x-");
-    }
+    for (const TGToolID tool : {fwMarqueeToolID, fwPolygonMarqueeToolID})
+        for (const auto& [place, inside] :
+             {std::pair(TGPoint(280, 100), "----x--"), {{270, 80}, "----x-x"}}) {
+            db->UnselectAll();
+            Choose(tool);
+            player->KeyDown(Qt::Key_Alt), Clicking(place).KeyUp(Qt::Key_Alt).Run();
+            EXPECT_EQ(Selected(), inside);
+        }
 }
 
 } // namespace
