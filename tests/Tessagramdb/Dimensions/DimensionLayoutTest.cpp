@@ -139,6 +139,7 @@ TEST_F(DimensionLayout, AToleranceHasTheDigitsThatWereTyped)
         {kMillimetres, 1, kOneTolerance, 20 * kMillimetre, 0.01 * inch, 0, "20|±0.254|"},
         {kInches, 2, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
         {kInches, 1, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
+        {kInches, 2, kOneTolerance, 2 * inch, 0.15 * kMillimetre, 0, "2|±0.006|"},
         {kFractionalInches, 2, kOneTolerance, 2.25 * inch, inch / 64, 0, "2 1/4\"|±1/64\"|"},
         {kFractionalInches, 2, kOneTolerance, 2.25 * inch, 0.5 * kMillimetre, 0, "2 1/4\"|±1/32\"|"},
     };
