@@ -101,7 +101,11 @@ LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units
     if (number.isEmpty() || units.IsFractional() ||
         !dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar))
         return LengthForm::drawn;
-    const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
+    // The text may come from a country with the other decimal separator, which here may separate thousands.
+    const QRegularExpression separator(TGUserDefaults::ShowThousandsSeperators()
+                                           ? QRegularExpression::escape(DecimalSeparator())
+                                           : u"[.,]"_qs);
+    const QString decimals = number.section(separator, 1).remove(noDigit);
     const bool isOfTool = units.IsInches() ? !decimals.isEmpty() && (decimals.endsWith(u'0') ||
                                                                      decimals.size() >= units.Accuracy())
                                            : !units.ShowUnits();

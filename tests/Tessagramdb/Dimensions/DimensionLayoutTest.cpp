@@ -81,6 +81,13 @@ TEST_F(DimensionLayout, ADimensionSaysWhatItMeasures)
     feet.SetAccuracy(4);
     DimLine(nullptr, feet, Metric());
     EXPECT_EQ(feet.DimText(), "^5'-3 5/16\"^");
+
+    TGObject ofDualTool = Dimension({{0, 0}, {0, 5 * 72}});
+    ofDualTool.SetUnits(kInches);
+    ofDualTool.SetDimFlag(TGDimensionDataRef::horizontalFractionBar, true);
+    ofDualTool.SetDimText("^2,50\"^"); // from a country with another decimal separator
+    DimLine(nullptr, ofDualTool, Metric());
+    EXPECT_EQ(ofDualTool.DimText(), "^5.0\"^");
     EXPECT_TRUE(gPreciseInfo);
 }
 
