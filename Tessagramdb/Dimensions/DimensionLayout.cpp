@@ -156,7 +156,10 @@ QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line,
         const std::optional<double> length = RunningLength(object, units);
         return length ? TextFor(db, dimension, units, false, *length, form) : dimension.DimText();
     }
-    return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()), form);
+    const double length = MeasuredLength(object, line, units.ZeroPt());
+    const bool isBelowZero =
+        IsBaselineDimension(object) && ExtractDimensionSubstring(dimension.DimText()).startsWith(u'-');
+    return TextFor(db, dimension, units, false, isBelowZero ? -length : length, form);
 }
 
 // The position of the text

@@ -100,6 +100,10 @@ TEST_F(DimensionLayout, ABaselineDimensionMeasuresFromTheZeroPoint)
     DimLine(nullptr, dimension, units);
     EXPECT_EQ(dimension.DimText(), "^20 mm^");
     ExpectCenter(dimension, {155 + dimension.TextRect().Height() / 2, 30 * kMillimetre});
+
+    dimension.SetDimText("El.^-2 cm^");
+    DimLine(nullptr, dimension, units);
+    EXPECT_EQ(dimension.DimText(), "El.^-20 mm^") << "a level below zero";
 }
 
 TEST_F(DimensionLayout, TolerancesAreSigned)
