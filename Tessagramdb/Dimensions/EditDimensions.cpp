@@ -256,7 +256,8 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         return true;
     }
     if (const TGObject* line = DimensionLineOf(object)) {
-        KeepTolerances(MeasuringPart(object), before.scale, now.scale);
+        if (before.scale != 0) // 0 if it is unknown
+            KeepTolerances(MeasuringPart(object), before.scale, now.scale);
         if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
             return false;
         NoteArrowPlaces(object);

@@ -18,6 +18,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -348,7 +349,10 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     TGObject dimension = LineShape({100, 50}, {200, 50}, T::dimLine);
     dimension.SetDimFlag(TGDimensionDataRef::baseline, true);
     dimension.SetDimText(u"^12^"_qs);
-    GivenSource({dimension});
+    TGObject tolerated = LineShape({100, 90}, {200, 90}, T::dimLine);
+    tolerated.SetNumTolerances(kOneTolerance);
+    tolerated.SetTolerance1(3);
+    GivenSource({dimension, tolerated});
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs) << "though it was scaled to this drawing";
     Reference()->Offset(db, {70, 30});
@@ -364,6 +368,7 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     const QString text = TextOf(bound);
     DimLine(db, walls, bound);
     EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
+    EXPECT_DOUBLE_EQ(LiveObjects(walls).at(1).Tolerance1(), 2 * 3) << "of the same real length";
 }
 
 TEST_F(Referring, ItsLevelsCountFromItsOwnZeroPointAlsoOnceItIsBound)

@@ -199,7 +199,10 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
             TGObject& bound = layer->LayerList().LastObject();
             CarryZeroPoint(bound, placement, db->EffectiveUnits().ZeroPt());
-            RemeasureDimensions(db, bound, ofOtherFile, MeasuringBaseOf(layer->LayerList()));
+            const MeasuringBase now = MeasuringBaseOf(layer->LayerList());
+            // Tolerances are not scaled with the reference, so carry them over first.
+            RemeasureDimensions(db, bound, {now.scale * data.Scale(), now.zeroPoint}, now);
+            RemeasureDimensions(db, bound, ofOtherFile, now);
             bound.Deselect();
         }
     }
