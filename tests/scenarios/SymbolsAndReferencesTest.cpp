@@ -71,10 +71,10 @@ struct Referring : WithPane
     }
     /// Saves another drawing, which has these objects on its layer "Walls" and a scale number twice as large
     /// as ours.
-    void GivenSource(const std::vector<TGObject>& objects)
+    void GivenSource(const std::vector<TGObject>& objects, double relativeScale = 2)
     {
         TGDB source;
-        source.SetDefaultDrawingScale(db->EffectiveScale() * 2);
+        source.SetDefaultDrawingScale(db->EffectiveScale() * relativeScale);
         source.CurrentLayer()->SetName(u"Walls"_qs);
         source.CurrentLayer()->SetColor(kYellowColor());
         for (const TGObject& object : objects)
@@ -290,6 +290,29 @@ TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)
         EXPECT_TRUE(SameShapes(Shown(), expected));
         EXPECT_TRUE(Reference()->Bounds().Contains(expected[1].Bounds()));
     }
+}
+
+TEST_F(Referring, AnUpdateFromAnotherScaleKeepsTheRealSizeIfThatWasWanted)
+{
+    TGObject smaller = wall.Copy();
+    smaller.Map(nullptr, {0, 0, 2, 2}, {0, 0, 1, 1});
+    for (const bool isScaled : {true, false})
+        for (const bool isMasked : {true, false}) {
+            Show(NewDocument());
+            const Platform::TemporaryDefault preference(u"TX10_ReferenceScale"_qs, isScaled ? 1.0 : 0.0);
+            GivenSource({wall});
+            ASSERT_TRUE(PlaceReference(db, path));
+            if (isMasked)
+                MaskReference(Reference(), TGPolygonRef(Reference()->Bounds()));
+            GivenSource({smaller}, 4);
+            for (const bool isUndone : {true, false, false}) {
+                UpdateReferences(db, AllReferences(db));
+                EXPECT_TRUE(SameShapes(Shown(), {isScaled ? placedWall : smaller})) << isMasked;
+                if (isUndone)
+                    Undo();
+            }
+            EXPECT_DOUBLE_EQ(Reference()->ReferenceData().Scale(), isScaled ? 4 : 1);
+        }
 }
 
 TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)

@@ -221,6 +221,7 @@ ReferenceOptions OptionsFor(const QString& path, const LayerNaming& naming)
 {
     ReferenceOptions options;
     options.visibleLayersOnly = TGUserDefaults::ReferenceWhichLayers() == kVisibleLayers;
+    options.keepsRealSize = TGUserDefaults::ReferenceScale() != 0;
     if (naming.which == kDrawingName)
         options.layerPrefix = ReferenceText("%1 - ").arg(QFileInfo(path).completeBaseName());
     else if (naming.which == kCustomPrefix)
@@ -346,9 +347,9 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
     TGDB source;
     if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
         return refuse(reason);
-    const double scale =
-        TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
-    TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
+    const ReferenceOptions options = OptionsFor(path, naming);
+    const double scale = options.keepsRealSize ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
+    TGObject reference = MakeReference(db, &source, options, scale);
     if (reference.EmptyObject())
         return refuse(ReferenceText("It has no objects on the chosen layers."));
     NoteFile(reference, path, time);
