@@ -4,9 +4,12 @@
 
 #include <QPageLayout>
 #include <QPrinter>
+#include <QProcess>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
+#include <clocale>
 #include <limits>
 
 using Platform::PageFormat;
@@ -29,6 +32,21 @@ TEST(PrintInfo, HasPaperWithoutAnyPrinter)
     const PrintInfo info;
     EXPECT_GT(info.PaperSize().width(), 500);
     EXPECT_GT(info.ImageablePageBounds().height(), 700);
+}
+
+TEST(PrintInfo, HasThePaperOfTheLocale)
+{
+    const QTemporaryDir folder;
+    QProcess localedef;
+    localedef.start("localedef", {"--no-archive", "-c", folder.filePath("letter")});
+    localedef.write("LC_PAPER\nheight 279\nwidth 216\nEND LC_PAPER\n");
+    localedef.closeWriteChannel();
+    ASSERT_TRUE(localedef.waitForFinished());
+    qputenv("LOCPATH", folder.path().toUtf8());
+    for (const auto& [locale, paper] : {std::pair("letter", "Letter"), std::pair("C", "A4")}) {
+        ASSERT_TRUE(std::setlocale(LC_PAPER, locale));
+        EXPECT_EQ(PageFormat().paperName, paper);
+    }
 }
 
 TEST(PrintInfo, TheMarginsOfThePrinterTurnWithThePaper)

@@ -528,6 +528,9 @@ TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
     EXPECT_EQ(Control<QLineEdit>("tolerance2Field").text(), "-0.125");
     Pick(*pane->view(), "accuracyPopUp", 1);
     EXPECT_EQ(text(), "^25.4^|+0.25||-0.125|");
+    Pick(*pane->view(), "accuracyPopUp", 4);
+    Pick(*pane->view(), "unitsPopUp", "Decimal Inches");
+    EXPECT_EQ(text(), "^1^|+0.0098||-0.0049|") << "as long as before";
 }
 
 TEST_F(ObjectPanes, ATypedToleranceIsTheSameOnLayersOfDifferentScales)
