@@ -3,6 +3,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Platform/Defaults.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <gmock/gmock.h>
@@ -112,6 +113,7 @@ TEST(Layers, ALockedLayerDoesNotBecomeCurrent)
     db.AddLayer();
     db.GetLayer(0)->SetLocked(true);
     EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(1));
+    EXPECT_EQ(RemarkOfLastPress(), "“Layer 1” is locked. Unlock it first");
     db.GetLayer(0)->SetLocked(false);
     db.GetLayer(0)->SetVisible(false);
     EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(0));
