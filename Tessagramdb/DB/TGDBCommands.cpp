@@ -272,14 +272,20 @@ void TGDB::GroupSelected()
             u"Groups cannot be nested deeper than this, or the drawing could not be saved."_qs));
         return;
     }
-    bool grouped = false;
+    int groups = 0;
     if (AnySelected(*this)) {
         SetUndo();
         SetUndoActionName(LocalizedText(QStringLiteral("Group"), QStringLiteral("UndoStrings")));
-        for (const TGObjectList& list : RequestedLists(*this))
-            GroupSelectedList(list, grouped);
+        for (const TGObjectList& list : RequestedLists(*this)) {
+            bool isGrouped = false;
+            GroupSelectedList(list, isGrouped);
+            groups += isGrouped;
+        }
     }
-    if (grouped)
+    SayUntilNextPress(u"Each layer has its own group. For a single group, undo, and choose Object ▸ Move to "
+                      "Current Layer first"_qs,
+                      groups > 1);
+    if (groups > 0)
         ShowNewSelection(this);
     else
         BMU::TGSysBeep();

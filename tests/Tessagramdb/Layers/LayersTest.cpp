@@ -120,6 +120,19 @@ TEST(Layers, ALockedLayerDoesNotBecomeCurrent)
     EXPECT_TRUE(db.GetLayer(0)->Visible());
 }
 
+TEST(Layers, EachGetsItsOwnGroupAndTheUserIsTold)
+{
+    TGDB db;
+    SayUntilNextPress({});
+    for (const bool areSeveral : {false, true}) {
+        DrawLines(db, {10, 20});
+        db.SelectAll();
+        db.GroupSelected();
+        EXPECT_EQ(RemarkOfLastPress().startsWith("Each layer has its own group"), areSeveral);
+        db.AddLayer();
+    }
+}
+
 TEST(Layers, WhatIsSelectedLiesOnTheLayersThatAreEdited)
 {
     TGDB db;
