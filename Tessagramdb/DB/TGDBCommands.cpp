@@ -223,6 +223,7 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         return;
     SetUndo();
     InvalSelection();
+    bool lengthsChange = false;
     TGObjectList destination = target->LayerList();
     for (const TGObjectList& list : RequestedLists(*this)) {
         if (list == destination)
@@ -234,12 +235,15 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         const unsigned long first = destination.size();
         destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), first), selected);
         const MeasuringBase before = MeasuringBaseOf(list), now = MeasuringBaseOf(destination);
-        for (unsigned long index = first; index < destination.size(); ++index)
+        for (unsigned long index = first; index < destination.size(); ++index) {
             RemeasureDimensions(this, destination[index], before, now);
+            lengthsChange |= LengthsChange(destination[index], before.scale, now.scale);
+        }
         for (TGObject* object : selected)
             object->VirtualDelete(this);
     }
     ShowNewSelection(this);
+    SayUntilNextPress(kLengthsHaveChanged, lengthsChange);
 }
 
 // Groups
