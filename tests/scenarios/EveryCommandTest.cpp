@@ -285,6 +285,11 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 
     PerformRareItems(kElsewhere);
+    EXPECT_FALSE(Perform(cmdUseDarkBackgroundForWindows)) << "the theme is light";
+    const QPalette light = QApplication::palette();
+    QApplication::setPalette(QPalette(Qt::black));
+    EXPECT_TRUE(Perform(cmdUseDarkBackgroundForWindows) && Perform(cmdUseDarkBackgroundForWindows));
+    QApplication::setPalette(light);
     for (const MenuItem& row : MenuItems()) {
         const Command* const command = FindCommand(row.command);
         if (command && command->run && command->IsOfferedFor(document) && !kElsewhere.contains(row.command))
