@@ -529,6 +529,13 @@ TEST_F(EveryCommand, ContextMenusFitWhatIsUnderThePointer)
     Undo();
     EXPECT_TRUE(db->HasGuideLines());
 
+    TGObject photo(T::bits);
+    photo.SetDestRect({100, 400, 200, 500});
+    photo.SetCropRect(photo.DestRect());
+    db->CurrentList().Append(db, photo);
+    EXPECT_TRUE(FindMenuItemMatchingCommand(MenuAt({150, 450})->actions(), cmdCreateSymbol));
+    db->CurrentList().LastObject()->VirtualDelete(db);
+
     const auto menu = MenuAt({150, 100});
     EXPECT_EQ(db->CountSelected(), 1u);
     EXPECT_TRUE(
