@@ -237,6 +237,39 @@ TEST_F(Selecting, AnObjectIsDraggedRightAfterItWasClicked)
     EXPECT_EQ(Selection(), "SS") << "the second click doesn't take back the first";
 }
 
+TEST_F(Selecting, ADoubleClickNamesTheCommandThatOpensTheObject)
+{
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, Line());
+    const TGObject dimension = MakeDimensionAlong(db, {kLine.p1, kLine.p2}, {kLine.p1, kLine.p2});
+    const std::pair<TGObject, QString> rows[] = {
+        {group, "To edit it, choose Object ▸ Edit Group"},
+        {PolyShape({kLine.p1, kLine.p2, {100, 200}}), "To edit it, choose Object ▸ Reshape"},
+        {dimension, "To edit it, choose Object ▸ Edit"},
+        {Line(), {}},
+    };
+    for (const auto& [object, remark] : rows) {
+        db->Clear();
+        Given({object});
+        DoubleClick(kLine.p1 + (kLine.p2 - kLine.p1) * 0.2);
+        EXPECT_EQ(Selection(), "S");
+        EXPECT_EQ(ToolRemark(), remark);
+    }
+}
+
+TEST_F(Selecting, WhoHoldsCtrlToRemoveAnObjectIsToldToHoldShift)
+{
+    const auto remarkAfter = [&](const auto& press) {
+        db->SelectAll();
+        With(Qt::Key_Control, press);
+        return ToolRemark();
+    };
+    EXPECT_EQ(remarkAfter([&] { Click(kOnBox); }), "To add or remove objects, hold Shift, not Ctrl");
+    EXPECT_EQ(remarkAfter([&] { Drag(kOnBox, kOnBox + TGPoint(0, 40)); }), "");
+    EXPECT_EQ(remarkAfter([&] { Drag({50, 50}, {500, 400}); }), "");
+    EXPECT_EQ(remarkAfter([&] { With(Qt::Key_Shift, [&] { Click(kOnLine + TGPoint(0, 40)); }); }), "");
+}
+
 TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)
 {
     const TGPoint away(1000, 800);
