@@ -2,6 +2,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Defaults.h"
 #include "Platform/Input/Cursor.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -268,6 +269,28 @@ TEST_F(Selecting, WhoHoldsCtrlToRemoveAnObjectIsToldToHoldShift)
     EXPECT_EQ(remarkAfter([&] { Drag(kOnBox, kOnBox + TGPoint(0, 40)); }), "");
     EXPECT_EQ(remarkAfter([&] { Drag({50, 50}, {500, 400}); }), "");
     EXPECT_EQ(remarkAfter([&] { With(Qt::Key_Shift, [&] { Click(kOnLine + TGPoint(0, 40)); }); }), "");
+}
+
+TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
+{
+    const auto remarkAfter = [&](qint64 copy, const TGPoint& corner) {
+        db->SelectAll();
+        PerformCommand(copy);
+        window->showView(corner, 1);
+        PerformCommand(cmdPaste);
+        const QString remark = ToolRemark();
+        window->showView({0, 0}, 1);
+        return remark;
+    };
+    db->SetEffectiveScale(100 / 3.);
+    EXPECT_EQ(remarkAfter(cmdCut, {0, 0}), "");
+    EXPECT_EQ(remarkAfter(cmdCut, {5000, 5000}), "");
+    EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original");
+    EXPECT_TRUE(remarkAfter(cmdCopy, {5000, 5000}).endsWith("choose Edit ▸ Paste at Pointer"));
+    Show(NewDocument());
+    PerformCommand(cmdPaste);
+    EXPECT_TRUE(ToolRemark().startsWith(kLengthsHaveChanged));
+    EXPECT_FALSE(ToolRemark().contains("covers"));
 }
 
 TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)
