@@ -45,7 +45,7 @@ TGObject NewObjectWithoutArrows(TGObjectType kind)
     return object;
 }
 
-bool SayIfFlat(const TGObject& shape)
+bool SayIfFlat(const TGObject& shape, const QString& explanation)
 {
     using T = TGObjectType;
     if (!shape.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
@@ -53,7 +53,7 @@ bool SayIfFlat(const TGObject& shape)
     const TGRect frame = shape.UnRtRect();
     const bool isFlat = IsFlat(frame.Width()) != IsFlat(frame.Height());
     if (isFlat)
-        SayUntilNextPress(u"Both corners are on one line: zoom in, or hold Ctrl to ignore snaps"_qs);
+        SayUntilNextPress(explanation);
     return isFlat;
 }
 

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
 #include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -196,7 +197,7 @@ TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
         SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
         Drag({302, 101}, {299, 398});
         EXPECT_EQ(Objects().size(), 1u);
-        EXPECT_EQ(ToolRemark(), "Both corners are on one line: zoom in, or hold Ctrl to ignore snaps");
+        EXPECT_EQ(ToolRemark(), kOnOneLine);
     }
     Choose(lineToolID);
     Drag({302, 101}, {299, 398});
