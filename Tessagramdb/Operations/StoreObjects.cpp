@@ -6,6 +6,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -57,12 +58,28 @@ bool SayIfFlat(const TGObject& shape, const QString& explanation)
     return isFlat;
 }
 
+namespace {
+
+/// Users draw at true size before they set the scale, and see only a part of the object.
+bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject& object)
+{
+    const TGPoint size = object.Bounds().Size(), sheet = db.DrawingSize();
+    return db.EffectiveScaleForList(list) == 1 && !(list == db.GuideLineList()) && !IsPicture(object) &&
+           (size.h > sheet.h || size.v > sheet.v);
+}
+
+} // namespace
+
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
 {
     if (!list.Append(db, object) || !db)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
+    if (IsLargerThanSheet(*db, list, object))
+        SayUntilNextPress(
+            u"It is larger than the sheet. Undo, and set the scale in Drawing ▸ Drawing Setup ▸ "
+            "Units"_qs);
     if (list == db->GuideLineList() && !db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))

@@ -204,6 +204,19 @@ TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
     EXPECT_EQ(Objects().size(), 2u);
 }
 
+TEST_F(ToolEntry, WhoDrawsAtTrueSizeBeforeSettingTheScaleIsTold)
+{
+    const TGPoint sheet = db->DrawingSize();
+    db->SetObjectSnap(false);
+    for (const double scale : {1, 50})
+        for (const double share : {0.9, 1.1}) {
+            db->SetEffectiveScale(scale);
+            SetObject(db, LineShape({0, 0}, {-10, -sheet.v * share}));
+            EXPECT_EQ(ToolRemark().startsWith("It is larger than the sheet"), scale == 1 && share > 1);
+            SayUntilNextPress({});
+        }
+}
+
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
 {
     const TGObject first = LineShape({100, 100}, {200, 130}), next = LineShape({203, 131}, {300, 300});
