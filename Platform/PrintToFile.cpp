@@ -61,7 +61,10 @@ bool PrintWhole(QPrinter& printer, const std::function<bool(PdfLayers*)>& print,
     const MemoryFile memory;
     PdfLayers layers;
     printer.setOutputFileName(memory.Path());
-    const bool isPrinted = print(printer.outputFormat() == QPrinter::PdfFormat ? &layers : nullptr);
+    // Placeholders are found again by their colors, which printing in gray changes.
+    const bool keepsLayers =
+        printer.outputFormat() == QPrinter::PdfFormat && printer.colorMode() == QPrinter::Color;
+    const bool isPrinted = print(keepsLayers ? &layers : nullptr);
     printer.setOutputFileName(path);
     if (!isPrinted)
         return false;

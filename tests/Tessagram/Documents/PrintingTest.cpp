@@ -94,6 +94,7 @@ struct PrintedDrawing : Scenario
         QPrinter printer(QPrinter::HighResolution);
         job.format = db->PrintInfo().format;
         job.ApplyTo(printer);
+        printer.setColorMode(colors);
         TGCanvasPrintView view(db, job);
         view.setSheetsToPrint(sheets);
         return Platform::PrintWhole(printer, [&](Platform::PdfLayers* layers) {
@@ -126,6 +127,7 @@ struct PrintedDrawing : Scenario
     QTemporaryDir folder;
     Platform::PrintInfo job;
     bool keepsLayers = true; ///< false for a real printer
+    QPrinter::ColorMode colors = QPrinter::Color;
 };
 
 } // namespace
@@ -178,6 +180,9 @@ TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
     const QImage asPictures = shown();
     keepsLayers = true;
     EXPECT_FALSE(Printed().contains("/Subtype /Image"));
+    EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+    colors = QPrinter::GrayScale;
+    EXPECT_TRUE(Printed().contains("/Subtype /Image"));
     EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
 }
 
