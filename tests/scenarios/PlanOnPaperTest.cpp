@@ -116,6 +116,15 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
 }
 
+TEST_F(PlanOnPaper, AJobThatThePrinterRefusesIsAnAlert)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    printer.refusal = "It accepts no jobs.";
+    const AlertAnswers alerts({"OK"});
+    In(cmdPrint, [](QDialog&) {});
+    EXPECT_TRUE(alerts.Texts().join(u' ').endsWith(u"Test: It accepts no jobs."_qs));
+}
+
 TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)
 {
     constexpr QMargins kWideBelow(18, 18, 18, 36), kNarrow(12, 12, 12, 12);

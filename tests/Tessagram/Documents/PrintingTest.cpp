@@ -126,7 +126,7 @@ struct PrintedDrawing : Scenario
 
     QTemporaryDir folder;
     Platform::PrintInfo job;
-    bool keepsLayers = true; ///< false for a real printer
+    bool keepsLayers = true; ///< false to print them as pixels
     QPrinter::ColorMode colors = QPrinter::Color;
 };
 
