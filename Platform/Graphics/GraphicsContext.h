@@ -19,7 +19,6 @@ class QPainter;
 namespace Platform {
 
 class PdfLayers;
-class PdfOriginals;
 struct Gradient;
 
 enum class PenCap { Butt, Round, Square };
@@ -190,11 +189,9 @@ public:
     void DrawImage(const Picture& picture, const QRectF& rect);
     /// The fraction of the picture's resolution, in each direction, that the device can show at this size.
     double VisibleShare(const Picture& picture, const QRectF& rect) const;
-    /// After this call, pictures are embedded in a PDF file with the original data of their files where
-    /// possible. The caller owns `originals`, and puts the data into the finished file.
-    void KeepOriginals(PdfOriginals* originals);
-    /// After this call, layers and sharp shadows stay lines and text in a PDF file. The caller owns `layers`,
-    /// and puts them into the finished file.
+    /// After this call, layers and sharp shadows stay lines and text in a PDF file, and pictures are embedded
+    /// with the data of their files where possible. The caller owns `layers`, and puts them into the finished
+    /// file.
     void KeepLayers(PdfLayers* layers);
     /// Whether scaled images are smoothed. Without it, their pixels are visible.
     void SetInterpolation(bool interpolation);

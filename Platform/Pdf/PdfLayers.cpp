@@ -55,6 +55,12 @@ QImage PdfLayers::StandInFor(const QByteArray& sheet, const QSizeF& size, const 
 
 void PdfLayers::PutInto(QPDF& file) const
 {
+    PutLayersInto(file);
+    pictures.PutInto(file); // last, since layers contain pictures, too
+}
+
+void PdfLayers::PutLayersInto(QPDF& file) const
+{
     if (mLayers.empty())
         return;
     kPlaceholders.ForEach(file, [&](QPDFObjectHandle& object, size_t number) {
@@ -62,7 +68,7 @@ void PdfLayers::PutInto(QPDF& file) const
         QPDF sheet;
         sheet.setImmediateCopyFrom(true); // `sheet` is destroyed before the file is written
         sheet.processMemoryFile("layer", data.constData(), size_t(data.size()));
-        PutInto(sheet);
+        PutLayersInto(sheet);
         QPDFPageObjectHelper page = QPDFPageDocumentHelper(sheet).getAllPages().front();
         const double below = ToRect(page.getMediaBox()).height() - size.height();
         const QByteArray paint = Text(1 / size.width()) + "0 0 " + Text(1 / size.height()) + "0 " +

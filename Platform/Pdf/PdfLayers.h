@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Color.h"
+#include "Platform/Pdf/PdfOriginals.h"
 
 #include <QBuffer>
 #include <QByteArray>
@@ -36,20 +37,24 @@ private:
 };
 
 /// Groups that are translucent as a whole, or cast a sharp shadow. QPdfWriter would turn them into pixels.
-/// This class keeps them as lines, text and pictures.
+/// This class keeps them as lines, text and pictures, and pictures with the data of their files.
 class PdfLayers
 {
 public:
-    bool AreNone() const { return mLayers.empty(); }
+    PdfOriginals pictures;
+
+    bool AreNone() const { return mLayers.empty() && pictures.AreNone(); }
     /// Returns a placeholder image, to be painted in place of the sheet with the opacity of the whole group.
     /// With `ink`, only the shape of the sheet is painted, in that color.
     QImage StandInFor(const QByteArray& sheet, const QSizeF& size, const Color& ink = {});
-    /// Replaces the placeholders with the layers. Throws the exceptions of qpdf.
+    /// Replaces all placeholders. Throws the exceptions of qpdf.
     void PutInto(QPDF& file) const;
-    /// Returns the file with the layers in place. If that fails, logs the reason and returns an empty array.
+    /// Returns the file with everything in place. If that fails, logs the reason and returns an empty array.
     QByteArray AppliedTo(const QByteArray& pdf) const;
 
 private:
+    void PutLayersInto(QPDF& file) const;
+
     struct Layer
     {
         QByteArray sheet;
