@@ -479,6 +479,17 @@ void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)
     });
 }
 
+bool GraphicsContext::DrawPage(const PdfPageFile& page, const QRectF& rect)
+{
+    if (!d->KeepsLines(d->state.shadow) || d->budget.IsLimited())
+        return false;
+    const QImage standIn = d->keptLayers->StandInFor(page);
+    if (standIn.isNull())
+        return false;
+    DrawImage(standIn, rect);
+    return true;
+}
+
 void GraphicsContext::DrawGradient(const Gradient& gradient)
 {
     const QTransform& matrix = d->state.matrix;

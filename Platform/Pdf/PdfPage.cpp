@@ -67,7 +67,7 @@ const PdfPageFile& PdfPage::Page::Alone()
         QPDFPageDocumentHelper pages(single);
         pages.addPage(object, false);
         QPDFObjectHandle page = pages.getAllPages().front().getObjectHandle();
-        for (const char* key : {"/CropBox", "/Rotate", "/UserUnit"})
+        for (const char* key : {"/CropBox", "/TrimBox", "/Rotate", "/UserUnit"})
             page.removeKey(key);
         mAlone->data = BytesOf(single);
     } catch (const std::exception& error) {
@@ -221,7 +221,7 @@ void PdfPage::Draw(GraphicsContext& context) const
         return;
 
     const PdfPageFile& file = mPage->Alone();
-    if (file.data.isEmpty())
+    if (file.data.isEmpty() || context.DrawPage(file, MediaBox()))
         return;
     PdfRendering rendering;
     if (sStandIns) {
