@@ -131,9 +131,8 @@ bool FillsItsPaper(const TGDB& db)
 
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
 {
-    const StandardPaperSize* const paper = PaperOfDrawing(db);
-    return paper && format.scale == 1 &&
-           AreAlike(UprightSizeOf(*paper), Upright(TGPoint(format.paperSize)), kRounding);
+    return format.scale == 1 &&
+           AreAlike(Upright(db.DrawingSize()), Upright(TGPoint(format.paperSize)), kRounding);
 }
 
 std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)
