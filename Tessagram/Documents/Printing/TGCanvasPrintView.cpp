@@ -63,7 +63,12 @@ void TGCanvasPrintView::layOutPages()
     const TGPrintDestination location = TGPrinting::PrintPageLocation(options);
     if (location == TGPrintDestination::topLeft)
         return;
-    const TGPoint middle = location == TGPrintDestination::centerOfPaper ? paper / 2 : mRoom.MidPt();
+    TGPoint middle = mRoom.MidPt();
+    if (location == TGPrintDestination::centerOfPaper)
+        for (const auto side : {&TGPoint::h, &TGPoint::v}) {
+            const double free = std::max(room.*side - size.*side * mPages.scale, 0.0) / 2;
+            middle.*side = std::clamp(paper.*side / 2, middle.*side - free, middle.*side + free);
+        }
     const TGPoint centred = middle - size * mPages.scale / 2;
     if (mPages.columns == 1)
         mCorner.h = centred.h;
