@@ -127,6 +127,19 @@ TEST_F(ProceduralLine, StandsOnAnObjectAlsoWhenItsLengthIsTypedAtOnce)
         {wall, LineShape({250, 300}, {250, 228})}, {wall});
 }
 
+TEST_F(ProceduralLine, StandsOnAnObjectBesideTheGrid)
+{
+    SnapToGridOf(18);
+    for (const TGObject& base :
+         {LineShape({100, 297}, {400, 297}), BoxShape(TGObjectType::rect, {100, 297, 400, 400})})
+        ExpectLine(
+            [&] {
+                player->Move(At({250, 297})).KeyDown(Qt::Key_P, "p").Click(At({250, 297})).KeyUp(Qt::Key_P);
+                Clicking({270, 216});
+            },
+            {base, LineShape({270, 297}, {270, 216})}, {base});
+}
+
 TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
 {
     ExpectLine([&] { Pressing(kA).Move(At(kB)), Tapping(Qt::Key_Escape), Releasing(kB); }, {});
