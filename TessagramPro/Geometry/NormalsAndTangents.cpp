@@ -158,10 +158,11 @@ TGLine TangentOfPath(const TGObject& path, const TGPoint& point)
         if (away >= distance)
             continue;
         distance = away;
+        constexpr double kInside = 1e-6; // a handle that is on its node gives no direction at the node itself
         TGPoint p0, p1, p2, p3, q0, q2, r0, r1, middle;
         segment.Get(p0, p1, p2, p3);
-        CalcFullBez(p0, p1, p2, p3, t, q0, q2, r0, r1, middle);
-        tangent = {middle, middle + (segment.Straight() ? p3 - p0 : r1 - r0)};
+        CalcFullBez(p0, p1, p2, p3, std::clamp(t, kInside, 1 - kInside), q0, q2, r0, r1, middle);
+        tangent = {segment.TPt(t), segment.TPt(t) + (segment.Straight() ? p3 - p0 : r1 - r0)};
     }
     return tangent;
 }

@@ -127,6 +127,20 @@ TEST_F(ProceduralLine, StandsOnAnObjectAlsoWhenItsLengthIsTypedAtOnce)
         {wall, LineShape({250, 300}, {250, 228})}, {wall});
 }
 
+TEST_F(ProceduralLine, StandsOnTheCornerEndOfACurveWhenItsLengthIsTyped)
+{
+    const TGPoint end(250, 250), far(400, 400), handle(350, 350);
+    const TGObject curve = PolyShape({end, end, end, handle, far, far}, TGObjectType::bez);
+    const double diagonal = 72 * std::sqrt(0.5);
+    for (const auto& [key, result] : {std::pair(Qt::Key_P, TGPoint(diagonal, -diagonal)), {Qt::Key_T, TGPoint(diagonal, diagonal)}})
+        ExpectLine(
+            [&] {
+                player->Move(At(end)).KeyDown(key, QChar(key).toLower()).Click(At(end)).KeyUp(key);
+                Typing({"1\""});
+            },
+            {curve, LineShape(end, end + result)}, {curve});
+}
+
 TEST_F(ProceduralLine, StandsOnAnObjectBesideTheGrid)
 {
     SnapToGridOf(18);
