@@ -29,6 +29,7 @@ std::optional<TGLine> AcrossDraw::EdgeAt(TGPoint point) const
 void AcrossDraw::SetOurLineObject()
 {
     mStartPt = mPressed;
+    // The line ends on the edge under the pointer, even if the grid has moved the point.
     if (const auto edge = mEdge && !mShift ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
         mEndPt = edge->PerpendicularPt(mEndPt);
     // A pointer that moves along the edge draws a line on the edge. A press that snapped beside the edge
