@@ -133,8 +133,9 @@ bool TangentTangent(const TGPtr<TGDB>& db, TGPoint& point, const TGRect& first, 
     return MoveToNearer(object, point, outer, crossing);
 }
 
-/// A line that is perpendicular to a circle runs through its center.
-void PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& pointer, const TGPoint& anchor)
+/// A line that is perpendicular to a circle runs through its center. Returns false if it can't be
+/// perpendicular to the curve on which it began, too.
+bool PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& pointer, const TGPoint& anchor)
 {
     const TGObject& first = gPerpTanSnap.PerpObj();
     const TGPoint centre = curve.Centre();
@@ -145,9 +146,12 @@ void PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& point
         direction = edge->PerpendicularPt(centre) - centre;
         if (SamePoint(direction, {})) // the line runs through the center: either side will do
             direction = pointer - edge->PerpendicularPt(pointer);
+    } else if (first.ObjectType() == T::bez) {
+        return false;
     }
     if (!SamePoint(direction, {}))
         point = curve.Toward(centre + direction);
+    return true;
 }
 
 bool PerpendicularToCurve(const TGObject& object, TGPoint& point, const TGPoint& anchor)
@@ -155,8 +159,8 @@ bool PerpendicularToCurve(const TGObject& object, TGPoint& point, const TGPoint&
     const SnapEllipse curve(object);
     TGPoint foot;
     FindPerpendicularArcPt(foot, anchor, curve.rect, curve.rotation);
-    if (object.ObjectType() != T::rtArc)
-        PerpenPerpen(foot, curve, point, anchor);
+    if (object.ObjectType() != T::rtArc && !PerpenPerpen(foot, curve, point, anchor))
+        return false;
     if (!IsOnArc(object, foot)) // try the far side
         foot = gPerpTanSnap.PerpObj().EmptyObject() ? FarthestArcPt(anchor, curve.rect, curve.rotation)
                                                     : curve.Centre() * 2 - foot;
@@ -228,5 +232,7 @@ bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     if (const std::optional<TGRect> first = FirstCircle())
         return TangentTangent(db, point, *first, object);
     const std::optional<TGLine> edge = FirstEdge(*anchor, curve.Centre(), curve.rect.Width() / 2, point);
-    return edge ? PerpenTangent(point, *edge, object) : TangentFrom(*anchor, object, point);
+    if (edge)
+        return PerpenTangent(point, *edge, object);
+    return gPerpTanSnap.PerpObj().ObjectType() != T::bez && TangentFrom(*anchor, object, point);
 }
