@@ -11,7 +11,9 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/TGLayer.h"
+#include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -89,14 +91,52 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
         ReplaceKeepingSelection(db, wall, std::move(stubs));
 }
 
+namespace {
+
+/// Appends the lines that continue the wall beyond its second end, one after the other. Lines that lie along
+/// the wall, such as the back of a kitchen counter, do not continue it.
+void AppendContinuation(const TGLine& wall, const TGObjectList& list, std::vector<TGObjectSpec>& lines)
+{
+    for (TGListIterator objects(list, false, &TGObject::VisibleObjectTest); objects.Next();) {
+        const TGObject& object = *objects.Object();
+        if (object.ObjectType() != TGObjectType::line || !ToolMayChange(object))
+            continue;
+        TGLine next = object.Line();
+        if (SamePoint(next.p2, wall.p2))
+            std::swap(next.p1, next.p2);
+        if (SamePoint(next.p1, wall.p2) && wall.CosTheta(next) == 1) {
+            lines.push_back(objects.Spec());
+            return AppendContinuation(next, list, lines);
+        }
+    }
+}
+
+bool IsBetween(const TGPoint& point, const TGLine& firstCut, const TGLine& secondCut)
+{
+    return (firstCut.PerpendicularPt(point) - point).Dot(secondCut.PerpendicularPt(point) - point) < 0;
+}
+
+} // namespace
+
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects)
 {
     TGLine firstCut, secondCut;
     GetCutPts(objects, firstCut, secondCut);
     TGPolygonRef ends;
-    for (const TGObjectSpec& wall : {first.TheObjS(), second.TheObjS()})
+    for (const TGObjectSpec& wall : {first.TheObjS(), second.TheObjS()}) {
+        const auto [start, end] = wall->Line();
+        std::vector<TGObjectSpec> others;
+        AppendContinuation({start, end}, wall.List(), others);
+        AppendContinuation({end, start}, wall.List(), others);
         CutOneLine(db, wall, firstCut, secondCut, ends);
+        for (const TGObjectSpec& other : others) {
+            const int count = ends.size();
+            CutOneLine(db, other, firstCut, secondCut, ends);
+            if (ends.size() == count && IsBetween(other->Line().MidPt(), firstCut, secondCut))
+                ReplaceWithPieces(db, other, {});
+        }
+    }
     if (ends.size() > 0)
         PlaySnipSnd();
     return ends;

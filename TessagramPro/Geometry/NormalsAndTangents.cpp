@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -157,17 +158,16 @@ TGLine TangentOfPath(const TGObject& path, const TGPoint& point)
         if (away >= distance)
             continue;
         distance = away;
+        constexpr double kInside = 1e-6; // a handle that is on its node gives no direction at the node itself
         TGPoint p0, p1, p2, p3, q0, q2, r0, r1, middle;
         segment.Get(p0, p1, p2, p3);
-        CalcFullBez(p0, p1, p2, p3, t, q0, q2, r0, r1, middle);
-        tangent = {middle, middle + (segment.Straight() ? p3 - p0 : r1 - r0)};
+        CalcFullBez(p0, p1, p2, p3, std::clamp(t, kInside, 1 - kInside), q0, q2, r0, r1, middle);
+        tangent = {segment.TPt(t), segment.TPt(t) + (segment.Straight() ? p3 - p0 : r1 - r0)};
     }
     return tangent;
 }
 
-} // namespace
-
-bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
+bool PerpObjectAt(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& object)
 {
     const TGObject picked = PickedFor(TGSnapType::perpendicular, db, point);
     if (IsStraight(picked)) {
@@ -185,7 +185,7 @@ bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
     return true;
 }
 
-bool PickaTangentObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
+bool TangentObjectAt(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& object)
 {
     const TGObject picked = PickedFor(TGSnapType::tangent, db, point);
     if (picked.ObjectType() != T::dimArc)
@@ -193,6 +193,18 @@ bool PickaTangentObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
     object = NewObjectLike(picked, T::arc);
     SetArcSangArcAngRectR(GetStartAngle(picked), GetArcAngle(picked), picked.UnRtRect(), object);
     return true;
+}
+
+} // namespace
+
+bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
+{
+    return PerpObjectAt(db, point, object) || PerpObjectAt(db, UnsnappedClick(db, point), object);
+}
+
+bool PickaTangentObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object)
+{
+    return TangentObjectAt(db, point, object) || TangentObjectAt(db, UnsnappedClick(db, point), object);
 }
 
 void FindNormalToEllipse(const TGObject& oval, bool, TGPoint& foot, const TGPoint& from)

@@ -11,8 +11,9 @@ class TGObject;
 // change.
 
 /// If the snap to perpendiculars or tangents is on, finds the object under the point, also inside groups, and
-/// returns a copy that the caller owns. An edge of a rectangle or polygon becomes a line, a smooth polygon a
-/// Bezier, a dimension arc an arc.
+/// returns a copy that the caller owns. If the grid has moved a click off its object, finds the one under the
+/// pointer. An edge of a rectangle or polygon becomes a line, a smooth polygon a Bezier, a dimension arc an
+/// arc.
 bool PickaPerpObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object);
 bool PickaTangentObject(const TGPtr<TGDB>& db, TGPoint point, TGObject& object);
 

@@ -5,6 +5,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -14,14 +15,23 @@ void AcrossDraw::DoInitialPicks(TGPoint click)
 {
     LineDraw::DoInitialPicks(click);
     mPressed = mStartPt;
+    mEdge = EdgeAt(click);
+    if (!mEdge) // the grid may have moved the click off its edge
+        mEdge = EdgeAt(UnsnappedClick(mDB, click));
+}
+
+std::optional<TGLine> AcrossDraw::EdgeAt(TGPoint point) const
+{
     TGLine edge;
-    if (PickInfoRec(mDB).PickAllLinePtsDeep(click, edge.p1, edge.p2))
-        mEdge = edge;
+    return PickInfoRec(mDB).PickAllLinePtsDeep(point, edge.p1, edge.p2) ? std::optional(edge) : std::nullopt;
 }
 
 void AcrossDraw::SetOurLineObject()
 {
     mStartPt = mPressed;
+    // The line ends on the edge under the pointer, even if the grid has moved the point.
+    if (const auto edge = mEdge && !mShift ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
+        mEndPt = edge->PerpendicularPt(mEndPt);
     // A pointer that moves along the edge draws a line on the edge. A press that snapped beside the edge
     // doesn't yet count as a drag.
     const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };

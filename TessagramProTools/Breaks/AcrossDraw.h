@@ -39,6 +39,8 @@ protected:
     std::optional<TGLine> mEdge; ///< the edge that the line starts on
 
 private:
+    std::optional<TGLine> EdgeAt(TGPoint point) const;
+
     TGObject mFirst; ///< empty until the second symbol is being placed
     TGPoint mPressed;
     bool mIsSquare = false; ///< whether the line is perpendicular to the edge

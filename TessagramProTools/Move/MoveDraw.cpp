@@ -19,7 +19,8 @@ bool MoveDraw::ToolDraw(TGPoint click)
 {
     bool unused = false;
     SetUpTool(mDB, click, mStartPt, mEndPt, unused);
-    mPerpendicular = PickPerpendicularObj(mDB, click, mPerpObj);
+    mPerpendicular = PickPerpendicularObj(mDB, click, mPerpObj) ||
+                     PickPerpendicularObj(mDB, UnsnappedClick(mDB, click), mPerpObj);
     SelectionGhosts ghosts(mDB, Objects());
     FernTwoPtEdit edit(mDB);
     SetUpEditWindow(edit);

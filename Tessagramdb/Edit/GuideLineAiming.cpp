@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 
@@ -15,11 +16,14 @@ TGPoint WantedDirection(const TGPtr<TGDB>& db, const TGPoint& point, bool& turnT
 {
     gPerpTanSnap.ClearSnaps();
     gPerpTanSnap.InitSnaps(db, point, true, false);
-    if (const TGObject& base = gPerpTanSnap.PerpObj();
-        gPerpTanSnap.PerpendicularSnap() && base.WhatObjInSet(TGObjectType::line, TGObjectType::guideLine)) {
-        const TGPoint along = base.Line().Delta();
-        return {-along.v, along.h};
-    }
+    const TGObject& base = gPerpTanSnap.PerpObj();
+    std::optional<TGLine> edge;
+    if (base.WhatObjInSet(TGObjectType::line, TGObjectType::guideLine))
+        edge = base.Line();
+    else if (base.ObjectType() == TGObjectType::bez)
+        edge = TangentWithNormal(base, point, point);
+    if (edge)
+        return {-edge->Delta().v, edge->Delta().h};
     TGPoint direction;
     if (std::exchange(turnToAngle, false))
         SinCos(angle, direction.v, direction.h);

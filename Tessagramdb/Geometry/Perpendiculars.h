@@ -1,7 +1,9 @@
 #pragma once
 
+#include "QuorCommon/TGLine.h"
 #include "QuorCommon/TGPtr.h"
-#include "QuorCommon/TGRect.h"
+
+#include <optional>
 
 class TGDB;
 class TGObject;
@@ -17,10 +19,23 @@ void PerpendicularToRtArc(TGPoint& p, const TGObject& arc, TGPoint& foot, bool c
 
 /// Finds the point of the rotated ellipse that is nearest to p.
 void FindPerpendicularArcPt(TGPoint& foot, TGPoint p, TGRect ellipse, double rotation);
+/// Finds the farthest point, where a line from p is perpendicular to the ellipse, too.
+TGPoint FarthestArcPt(TGPoint p, TGRect ellipse, double rotation);
+
+/// Returns what a perpendicular at the point stands on: the line, oval or arc itself, a line along the
+/// nearest straight edge of another outline or, where that is curved, the whole outline as a Bezier. Returns
+/// an empty object for kinds without an outline.
+TGObject PerpendicularBase(const TGObject& shape, const TGPoint& point);
+/// Finds the points of a Bezier at which its normal touches a circle, on the side of the circle where `side`
+/// is. With the radius 0, the normal runs through the center. Returns a line that starts at the nearest of
+/// these points, and runs along the curve there.
+std::optional<TGLine> TangentWithNormal(const TGObject& curve, TGPoint near, TGPoint centre,
+                                        double radius = 0, TGPoint side = {});
 
 /// For objects returned by PickPerpendicularObj; does nothing for other kinds. Clamps unless Shift is held.
+/// On a Bezier, finds the perpendicular nearest to the previous foot.
 void MakePerpendicular(TGPoint& foot, TGPoint& p, const TGObject& object);
 
-/// While the key of the perpendicular snap is held, returns a copy of the line, oval or arc at the point, or
-/// a line along the nearest edge of another outline. Otherwise returns false and an empty object.
+/// While the key of the perpendicular snap is held, returns the PerpendicularBase of the object at the point.
+/// Otherwise returns false and an empty object.
 bool PickPerpendicularObj(TGPtr<TGDB> db, TGPoint point, TGObject& out);

@@ -76,22 +76,23 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
 
 } // namespace
 
-void TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec& endWall, TGPolygonRef first,
+bool TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec& endWall, TGPolygonRef first,
               TGPolygonRef second)
 {
     const int last = first.LastIndex();
     if (last < 1)
-        return;
+        return false;
     const std::optional<Opening> start = Join(startWall, first, second, 0, 1);
     const std::optional<Opening> end = Join(endWall, first, second, last, last - 1);
     if (start && end && startWall == endWall) {
         Open(db, startWall, *start, *end);
-        return;
+        return true;
     }
     if (start)
         Open(db, startWall, *start, *start);
     if (end)
         Open(db, endWall, *end, *end);
+    return start || end;
 }
 
 // The wall itself

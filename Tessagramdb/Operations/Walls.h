@@ -14,8 +14,8 @@ class TGStrokeworks;
 
 /// Joins the start and the end of a wall to lines of the drawing in a T joint: moves the ends of both sides
 /// to the line, and opens the line between them, in the caller's undo step. Either TGObjectSpec may be
-/// invalid. An end doesn't change if one of its sides misses the line.
-void TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec& endWall, TGPolygonRef first,
+/// invalid. An end doesn't change if one of its sides misses the line. Returns whether a line was opened.
+bool TrimTInt(TGPtr<TGDB> db, const TGObjectSpec& startWall, const TGObjectSpec& endWall, TGPolygonRef first,
               TGPolygonRef second);
 
 /// Returns the lines of the first side, the cap at the start, the lines of the second side and the cap at the

@@ -2,6 +2,8 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -66,12 +68,58 @@ Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
     return gEndOfPath && ReachOfVertices(db, target).Contains(*gEndOfPath) ? gEndOfPath : Found();
 }
 
+/// Returns the visible guide lines within reach, the nearest one first.
+std::vector<TGLine> GuidesNear(const TGPtr<TGDB>& db, const TGPoint& target)
+{
+    const TGRect rect = ReachOfVertices(db, target);
+    std::vector<TGLine> guides;
+    if (!db->GuidelinesVisible())
+        return guides;
+    for (const TGObject* object : ObjectsNear(db, db->GuideLineList(), rect)) {
+        if (object->ObjectType() != TGObjectType::guideLine)
+            continue;
+        const TGPoint foot = object->Line().PerpendicularPt(target);
+        if (rect.Contains(foot) && !IsLeftBehind(foot, target, PixelOfReach(rect)))
+            guides.push_back(object->Line());
+    }
+    std::ranges::stable_sort(guides, {}, [&](const TGLine& guide) { return guide.Distance(target); });
+    return guides;
+}
+
+/// Returns the nearest intersection of the first guide line with the others.
+Found NearestCrossing(const TGPtr<TGDB>& db, const std::vector<TGLine>& guides, const TGPoint& target)
+{
+    TGPoint out, crossing;
+    double best = kNothingFound;
+    const SnapContest contest{kMeasureBoth, target, out, best, ReachOfVertices(db, target)};
+    for (const TGLine& guide : guides)
+        if (LineXLine(guides.front(), guide, crossing))
+            contest.Offer(crossing, TGSnapType::vertex);
+    return best == kNothingFound ? Found() : out;
+}
+
+/// Returns the nearest grid point if the grid is on and the guide line runs through it, otherwise the nearest
+/// point.
+TGPoint PointOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const TGPoint& target)
+{
+    const TGPoint foot = guide.PerpendicularPt(target);
+    const TGPoint onGrid = db->DefaultUnits().GridPoint(foot); // the same point if the grid is off
+    return SamePoint(guide.PerpendicularPt(onGrid), onGrid) ? onGrid : foot;
+}
+
 using Offer = void(const TGPtr<TGDB>&, const TGObject&, const SnapContest&);
 
 void OfferVertices(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest)
 {
     TGPoint target = contest.target;
     FindSnapObject(db, contest.measure, target, contest.out, &object, contest.best, contest.rect);
+}
+
+/// Offers no guide lines, since they have no corners.
+void OfferCorners(const TGPtr<TGDB>& db, const TGObject& object, const SnapContest& contest)
+{
+    if (object.ObjectType() != TGObjectType::guideLine)
+        OfferVertices(db, object, contest);
 }
 
 void AskEach(const TGPtr<TGDB>& db, const TGSnapObjects& objects, Offer* offer, const SnapContest& contest,
@@ -130,6 +178,8 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
         AskEach(db, objects, offer, {kMeasureBoth, target, out, best, rect}, context);
         if (best != kNothingFound)
             return out;
+        if (gGuideNear) // comes before bricks and dimensions
+            break;
     }
     return {};
 }
@@ -140,11 +190,18 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
 {
     if (!db || SnapIsManuallyReleased())
         return false;
+    const std::vector<TGLine> guides = GuidesNear(db, point);
+    const QScopedValueRollback guide(gGuideNear,
+                                     guides.empty() ? std::nullopt : std::optional(guides.front()));
     Found nearest;
-    for (const Found& found : {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point),
-                               EndOfPathIfNear(db, point), Nearest(db, point, OfferVertices, context)})
-        if (found && (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
+    for (const Found& found :
+         {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point), EndOfPathIfNear(db, point),
+          Nearest(db, point, OfferCorners, context), NearestCrossing(db, guides, point)})
+        if (found && !GivesWayToGuide(*found, point) &&
+            (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
+    if (!nearest && gGuideNear)
+        nearest = PointOnGuide(db, *gGuideNear, point);
     if (!nearest)
         return false;
     point = *nearest;

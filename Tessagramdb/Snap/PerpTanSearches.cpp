@@ -1,10 +1,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
-#include "Tessagramdb/Object/ObjectToPoly.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/PickedShape.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
@@ -68,103 +65,148 @@ TGPoint Nearer(const TGPoint& point, const TGPoint& first, const TGPoint& second
     return LineMagnitude(first, point) < LineMagnitude(second, point) ? first : second;
 }
 
-/// Two lines are perpendicular to the edge and tangent to the circle. Moves the point to the end of the
-/// nearer one: its end on the circle if it began on the edge, otherwise its end on the edge.
-void PerpenTangent(TGPoint& point, const TGLine& edge, const TGRect& circle)
+/// Whether the point is not in the gap of an arc. The ends belong to the arc, within rounding.
+bool IsOnArc(const TGObject& object, const TGPoint& point)
+{
+    if (!object.WhatObjInSet(T::arc, T::rtArc, T::dimArc))
+        return true;
+    const SnapEllipse ellipse(object);
+    const TGLine ends = ArcChord(object);
+    return SamePoint(point, ends.p1) || SamePoint(point, ends.p2) ||
+           InArcBounds(ellipse.rect, object.StartAngle(), object.ArcAngle(), ellipse.Upright(point));
+}
+
+/// Moves the point to the nearer one of those that are not in the gap of an arc.
+bool MoveToNearer(const TGObject& object, TGPoint& point, const TGPoint& first, const TGPoint& second)
+{
+    const TGPoint nearer = Nearer(point, first, second), other = nearer == first ? second : first;
+    if (!IsOnArc(object, nearer) && !IsOnArc(object, other))
+        return false;
+    point = IsOnArc(object, nearer) ? nearer : other;
+    return true;
+}
+
+/// Returns the edge to which the line is perpendicular at its start. On a curve, this is the tangent at the
+/// place from which the line touches a circle, or runs through its center if the radius is 0.
+std::optional<TGLine> FirstEdge(const TGPoint& anchor, const TGPoint& centre, double radius = 0,
+                                const TGPoint& side = {})
+{
+    const TGObject& first = gPerpTanSnap.PerpObj();
+    if (first.ObjectType() == T::bez)
+        return TangentWithNormal(first, anchor, centre, radius, side);
+    return IsStraight(first) ? std::optional(first.Line()) : std::nullopt;
+}
+
+/// Two lines are tangent to the circle and perpendicular to the edge. Moves the point to the end of the
+/// nearer one.
+void TangentPerpen(TGPoint& point, const TGLine& edge, const TGRect& circle)
 {
     const TGPoint radius = edge.Delta().Normalized() * (circle.Width() / 2);
-    const TGPoint middle =
-        gPerpTanSnap.PerpObj().EmptyObject() ? edge.PerpendicularPt(circle.MidPt()) : circle.MidPt();
+    const TGPoint middle = edge.PerpendicularPt(circle.MidPt());
     point = Nearer(point, middle + radius, middle - radius);
+}
+
+/// Moves the point to where the nearer one of two lines that are perpendicular to the edge touches the
+/// circle.
+bool PerpenTangent(TGPoint& point, const TGLine& edge, const TGObject& object)
+{
+    const TGRect circle = SnapEllipse(object).rect;
+    const TGPoint radius = edge.Delta().Normalized() * (circle.Width() / 2);
+    return MoveToNearer(object, point, circle.MidPt() + radius, circle.MidPt() - radius);
 }
 
 /// Moves the point to where a common tangent touches the second circle. The tangent leaves the first circle
 /// on the side of the last click, and is the outer or the crossing one, whichever is nearer.
-void TangentTangent(const TGPtr<TGDB>& db, TGPoint& point, const TGRect& first, const TGRect& second)
+bool TangentTangent(const TGPtr<TGDB>& db, TGPoint& point, const TGRect& first, const TGObject& object)
 {
+    const TGRect second = SnapEllipse(object).rect;
     const TGPoint across = second.MidPt() - first.MidPt();
     const double apart = across.Length(), r1 = first.Width() / 2, r2 = second.Width() / 2;
     if (apart == 0 || std::abs(r1 - r2) > apart)
-        return;
+        return true;
     const double side = across.Cross(db->LastClick() - first.MidPt()) > 0 ? 1 : -1;
     const auto touch = [&](double cosine, double turn) {
         return GetArcPt(second, across.Angle() + side * ArcCos(cosine) + turn, 0);
     };
     const TGPoint outer = touch((r1 - r2) / apart, 0);
-    point = apart > r1 + r2 ? Nearer(point, outer, touch((r1 + r2) / apart, std::numbers::pi)) : outer;
+    const TGPoint crossing = apart > r1 + r2 ? touch((r1 + r2) / apart, std::numbers::pi) : outer;
+    return MoveToNearer(object, point, outer, crossing);
 }
 
-/// A line that is perpendicular to a circle runs through its center.
-void PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& pointer)
+/// A line that is perpendicular to a circle runs through its center. Returns false if it can't be
+/// perpendicular to the curve on which it began, too.
+bool PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& pointer, const TGPoint& anchor)
 {
     const TGObject& first = gPerpTanSnap.PerpObj();
     const TGPoint centre = curve.Centre();
     TGPoint direction;
     if (SnapEllipse::Fits(first)) {
         direction = SnapEllipse(first).Centre() - centre;
-    } else if (IsStraight(first)) {
-        const TGLine line = first.Line();
-        direction = line.PerpendicularPt(centre) - centre;
+    } else if (const std::optional<TGLine> edge = FirstEdge(anchor, centre)) {
+        direction = edge->PerpendicularPt(centre) - centre;
         if (SamePoint(direction, {})) // the line runs through the center: either side will do
-            direction = pointer - line.PerpendicularPt(pointer);
+            direction = pointer - edge->PerpendicularPt(pointer);
+    } else if (first.ObjectType() == T::bez) {
+        return false;
     }
     if (!SamePoint(direction, {}))
         point = curve.Toward(centre + direction);
+    return true;
 }
 
-void PerpendicularToCurve(const TGObject& object, TGPoint& point, TGPoint anchor)
+bool PerpendicularToCurve(const TGObject& object, TGPoint& point, const TGPoint& anchor)
 {
-    const TGPoint pointer = point;
     const SnapEllipse curve(object);
-    FindPerpendicularArcPt(point, anchor, curve.rect, curve.rotation);
-    if (object.ObjectType() != T::rtArc)
-        PerpenPerpen(point, curve, pointer);
-}
-
-std::optional<TGLine> EdgeToStandOn(const TGObject& object, const TGPoint& pointer)
-{
-    // A line can't be perpendicular to two lines that are not parallel. Rectangles are accepted without
-    // checking their edges.
-    if (IsStraight(gPerpTanSnap.PerpObj()) && !object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
-        return {};
-    if (object.ObjectType() == T::guideLine)
-        return object.Line();
-    if (object.WhatObjInSet(T::smooth, T::bez))
-        return NearestStraightEdge(pointer, ObjectToPoly(object, TGUserDefaults::PolyError()));
-    return NearestStraightEdge(pointer, object);
+    TGPoint foot;
+    FindPerpendicularArcPt(foot, anchor, curve.rect, curve.rotation);
+    if (object.ObjectType() != T::rtArc && !PerpenPerpen(foot, curve, point, anchor))
+        return false;
+    if (!IsOnArc(object, foot)) // try the far side
+        foot = gPerpTanSnap.PerpObj().EmptyObject() ? FarthestArcPt(anchor, curve.rect, curve.rotation)
+                                                    : curve.Centre() * 2 - foot;
+    if (!IsOnArc(object, foot))
+        return false;
+    point = foot;
+    return true;
 }
 
 bool FindPerpendicularSnap(const TGObject& object, TGPoint& point, const TGPoint& anchor)
 {
-    if (SnapEllipse::Fits(object)) {
-        PerpendicularToCurve(object, point, anchor);
-        return true;
-    }
-    const std::optional<TGLine> edge = EdgeToStandOn(object, point);
-    if (!edge)
-        return false;
+    if (SnapEllipse::Fits(object))
+        return PerpendicularToCurve(object, point, anchor);
+    // A line can't be perpendicular to two lines that are not parallel. Rectangles are accepted without
+    // checking their edges.
     const TGObject& first = gPerpTanSnap.PerpObj();
-    point = edge->PerpendicularPt(SnapEllipse::Fits(first) ? SnapEllipse(first).Centre() : anchor);
-    if (const std::optional<TGRect> circle = FirstCircle())
-        PerpenTangent(point, *edge, *circle);
+    if ((IsStraight(first) || first.ObjectType() == T::bez) &&
+        !object.WhatObjInSet(T::rect, T::rtRect, T::rrect))
+        return false;
+
+    const TGObject base = PerpendicularBase(object, point);
+    const TGPoint from = SnapEllipse::Fits(first) ? SnapEllipse(first).Centre() : anchor;
+    const std::optional<TGRect> circle = FirstCircle();
+    if (base.ObjectType() == T::bez) {
+        const std::optional<TGLine> tangent =
+            circle ? TangentWithNormal(base, point, circle->MidPt(), circle->Width() / 2, anchor)
+                   : TangentWithNormal(base, point, from);
+        if (tangent)
+            point = tangent->p1;
+        return tangent.has_value();
+    }
+    if (!IsStraight(base))
+        return false;
+    point = base.Line().PerpendicularPt(from);
+    if (circle)
+        TangentPerpen(point, base.Line(), *circle);
     return true;
 }
 
-/// Moves the point to the nearer of the two tangent points, if it lies within the object's bounds.
+/// Moves the point to the nearer of the two tangent points.
 bool TangentFrom(const TGPoint& anchor, const TGObject& object, TGPoint& point)
 {
     const TGRect ellipse = SnapEllipse(object).rect;
     TGPoint first, second;
-    if (!TangentToOval(ellipse.MidPt(), anchor, ellipse.Width() / 2, ellipse.Height() / 2, first, second))
-        return false;
-    constexpr double kMargin = 2;
-    TGRect rect = object.Bounds();
-    rect.Outset(kMargin);
-    double best = kNothingFound;
-    const SnapContest contest{kMeasureBoth, point, point, best, rect};
-    contest.Offer(first, TGSnapType::tangent);
-    contest.Offer(second, TGSnapType::tangent);
-    return best != kNothingFound;
+    return TangentToOval(ellipse.MidPt(), anchor, ellipse.Width() / 2, ellipse.Height() / 2, first, second) &&
+           MoveToNearer(object, point, first, second);
 }
 
 } // namespace
@@ -185,12 +227,12 @@ bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
         return false;
 
     const SnapEllipse curve(object);
-    const std::optional<TGRect> firstCircle = FirstCircle();
-    if (curve.IsCircle() && firstCircle)
-        TangentTangent(db, point, *firstCircle, curve.rect);
-    else if (curve.IsCircle() && gPerpTanSnap.PerpObj().ObjectType() == T::line)
-        PerpenTangent(point, gPerpTanSnap.PerpObj().Line(), curve.rect);
-    else
+    if (!curve.IsCircle())
         return TangentFrom(*anchor, object, point);
-    return true;
+    if (const std::optional<TGRect> first = FirstCircle())
+        return TangentTangent(db, point, *first, object);
+    const std::optional<TGLine> edge = FirstEdge(*anchor, curve.Centre(), curve.rect.Width() / 2, point);
+    if (edge)
+        return PerpenTangent(point, *edge, object);
+    return gPerpTanSnap.PerpObj().ObjectType() != T::bez && TangentFrom(*anchor, object, point);
 }

@@ -15,6 +15,7 @@
 #include <iterator>
 
 std::vector<Circle> gCirclesNear;
+std::optional<TGLine> gGuideNear;
 TGObjectSpec gReshapedObject;
 
 namespace {
@@ -48,11 +49,19 @@ bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel)
            LineLength(candidate, target) > kStillThere * pixel;
 }
 
+bool GivesWayToGuide(const TGPoint& candidate, const TGPoint& target)
+{
+    return gGuideNear && !SamePoint(gGuideNear->PerpendicularPt(candidate), candidate) &&
+           LineLength(candidate, target) >= gGuideNear->Distance(target);
+}
+
 void SnapToPt(TGPtr<TGDB>, short measure, TGPoint candidate, const TGPoint& target, TGPoint& out,
               double& best, const TGRect& rect, TGSnapType type)
 {
-    if (!rect.Contains(candidate) || (type == TGSnapType::vertex && measure == kMeasureBoth &&
-                                      IsLeftBehind(candidate, target, PixelOfReach(rect))))
+    if (!rect.Contains(candidate) ||
+        (type == TGSnapType::vertex && measure == kMeasureBoth &&
+         IsLeftBehind(candidate, target, PixelOfReach(rect))) ||
+        GivesWayToGuide(candidate, target))
         return;
     const TGPoint apart = candidate - target;
     double distance = apart.Length();

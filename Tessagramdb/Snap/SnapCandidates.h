@@ -6,6 +6,7 @@
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
+#include <optional>
 #include <vector>
 
 class TGSnapAbortContext;
@@ -31,9 +32,15 @@ bool IsLeftBehind(const TGPoint& candidate, const TGPoint& target, double pixel)
 
 /// The circles whose centers are near the target of a search for vertices. The nearest one comes first.
 extern std::vector<Circle> gCirclesNear;
+/// The guide line nearest to the target of a search for vertices. Other vertices only count if they lie on it
+/// or are nearer to the target.
+extern std::optional<TGLine> gGuideNear;
 /// The object that a tool reshapes node by node. It is hidden, but visible to the user, since the tool draws
 /// it.
 extern TGObjectSpec gReshapedObject;
+
+/// Whether the nearest guide line is meant, and not this vertex beside it.
+bool GivesWayToGuide(const TGPoint& candidate, const TGPoint& target);
 
 /// Accepts the candidate if it lies in the rectangle and is not farther from the target than the best one so
 /// far. If two are equally far along one axis, the one that is nearer along the other axis wins; otherwise

@@ -16,6 +16,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Preferences/WallThickness.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -78,7 +79,11 @@ class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
 {
 public:
     /// Makes the first point attract the pointer, so that the path can be closed exactly.
-    void firstPointEntered() override { gEndOfPath = point(0); }
+    void firstPointEntered() override
+    {
+        gEndOfPath = point(0);
+        mStartsOnGrid = db()->LastSnap().providedType == TGSnapType::grid;
+    }
 
     bool isDone() override
     {
@@ -172,14 +177,14 @@ private:
         return list;
     }
 
-    /// Picks at the start itself, not at the last snapped point, which is the end of the wall. Guide lines
+    /// Picks at this point itself, not at the last snapped point, which is the end of the wall. Guide lines
     /// are never cut.
-    bool pickLineAtStart(TGObjectSpec& line) const
+    bool pickLineAt(const TGPoint& start, TGObjectSpec& line) const
     {
         SetSnapPickOn(false);
         const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
         TGObjectSpec found;
-        if (!PickObjMask(db(), short(TGObjectType::line), point(0), found) ||
+        if (!PickObjMask(db(), short(TGObjectType::line), start, found) ||
             found->ObjectType() != TGObjectType::line)
             return false;
         line = found;
@@ -187,33 +192,44 @@ private:
         // is exactly under the start.
         const double halfPixel = 0.5 / db()->Zoom();
         const auto isUnderStart = [&](const TGObject& each) {
-            return each.ObjectType() == TGObjectType::line && each.Line().HitTest(point(0), halfPixel);
+            return each.ObjectType() == TGObjectType::line && each.Line().HitTest(start, halfPixel);
         };
         TGObjectIterator lines(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
-        lines.Within(TGRect(point(0), halfPixel, halfPixel));
+        lines.Within(TGRect(start, halfPixel, halfPixel));
         while (!isUnderStart(line) && lines.Prev())
             if (isUnderStart(*lines.Object()) && !lines.Object()->Dashed() && ToolMayChange(*lines.Object()))
                 line = lines.Spec();
         return true;
     }
 
+    /// Opens the line on which the wall starts. Returns whether the wall needs no line at its start.
+    bool joinStart(const TGPolygonRef& left, const TGPolygonRef& right) const
+    {
+        TGObjectSpec line;
+        const bool isOnLine = pickLineAt(point(0), line);
+        // The grid may have moved the start off the line that was clicked.
+        if (!isOnLine && !(mStartsOnGrid && pickLineAt(tool()->rawPointAtIndex(0), line)))
+            return false;
+        return (ToolMayChange(line) && TrimTInt(db(), line, {}, right, left)) || isOnLine;
+    }
+
     TGObjectList wallOfLines(const TGPolygonRef& left, const TGPolygonRef& right) const
     {
         const WallEnds ends;
-        TGObjectSpec joined;
-        if (ends.autoCut && !isClosed() && pickLineAtStart(joined) && ToolMayChange(joined))
-            TrimTInt(db(), joined, {}, right, left);
+        const bool isJoined = ends.autoCut && !isClosed() && joinStart(left, right);
 
         TGObjectList wall;
         const TGObject model = ToolPolygon({});
         if (model.FillPattern() && model.FillPattern() != kWhitePat())
             wall.Append(db(), AddStdWallFill(db(), left, right));
-        wall.Append(db(), AddStdWallLines(db(), left, right, -1, -1, isClosed(), ends.closed && !joined,
+        wall.Append(db(), AddStdWallLines(db(), left, right, -1, -1, isClosed(), ends.closed && !isJoined,
                                           ends.closed));
         if (TGUserDefaults::ParallelPlaceCenterPts())
             wall.Append(db(), AddCenterLineVertexPts(db(), left, right, isClosed()));
         return wall;
     }
+
+    bool mStartsOnGrid = false;
 };
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;

@@ -19,6 +19,8 @@ constexpr std::size_t kMostStepsInVain = 20'000;
 /// Indexed by aCheckDirection.
 constexpr TGPoint kSights[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
 
+const TGRect kEverything({}, kMaxCoordinate, kMaxCoordinate);
+
 /// Returns a start point that has some of the edge ahead of it, even if the line of sight only meets the end
 /// of the pen stroke.
 TGPoint PointWithin(const FloodEdge& edge, const TGPoint& point)
@@ -57,7 +59,7 @@ std::optional<FloodRegion> FloodCheck::FindRegion()
     if (!mOffScreen || mIsBetweenEdges || mLooksFar)
         return std::nullopt;
     mLooksFar = true;
-    mViewRect = TGRect({}, kMaxCoordinate, kMaxCoordinate);
+    mViewRect = kEverything;
     return FindRegion();
 }
 
@@ -78,7 +80,7 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
         mEdges.ReadAhead(span);
         FloodTrace trace(mEdges, mOrigin, view);
         std::optional<FloodRegion> region = trace.BeginTheFlood(hit->start);
-        if (region && (!mLooksFar || FollowsNearestEdges(region->outline.PolygonRef()))) {
+        if (region && (!mLooksFar || !IsInOpenRoom(region->outline.PolygonRef()))) {
             region->layerList = mEdges.LayerListOf(hit->start.onto);
             return region;
         }
@@ -88,14 +90,44 @@ std::optional<FloodRegion> FloodCheck::GoodScanCheck(aCheckDirection direction, 
     return std::nullopt;
 }
 
-bool FloodCheck::FollowsNearestEdges(const TGPolygonRef& outline)
+bool FloodCheck::IsInOpenRoom(const TGPolygonRef& outline)
 {
-    return std::ranges::count_if(kSights, [&](const TGPoint& sight) {
-               const std::vector<Hit> hits = HitsAlong(sight);
-               const auto nearest = std::ranges::upper_bound(hits, 0.0, {}, &Hit::distance);
-               return nearest != hits.end() &&
-                      nearest->distance > DistanceTo(outline, mOrigin, sight) - kOutlineTolerance;
-           }) >= 2;
+    constexpr int kDirections = 8, kQuarter = 2;
+    std::array<bool, kDirections> hasWall;
+    for (int i = 0; i < kDirections; ++i) {
+        TGPoint sight(0, -1);
+        sight.Rotate(i * std::numbers::pi / 4);
+        hasWall[i] = HasWall(sight, DistanceTo(outline, mOrigin, sight) - kOutlineTolerance);
+    }
+    const auto at = [&](int i) { return hasWall[(i + kDirections) % kDirections]; };
+    // A wall with a doorway ahead still stands on both sides of it.
+    const auto standsAt = [&](int side) { return at(side) || (at(side - 1) && at(side + 1)); };
+    for (int side = 0; side < kDirections; side += kQuarter)
+        if (at(side - 1) && at(side + 1) && standsAt(side - kQuarter) && standsAt(side + kQuarter))
+            return true;
+    return false;
+}
+
+bool FloodCheck::HasWall(const TGPoint& sight, double reach)
+{
+    for (const FloodEdge* edge : mEdges.Meeting(TGRect(mOrigin, mOrigin + sight * reach))) {
+        const std::optional<Hit> hit = CheckTwoPts(*edge, sight);
+        if (!hit || hit->distance <= 0 || hit->distance >= reach || mStepsInVain >= kMostStepsInVain)
+            continue;
+        FloodTrace trace(mEdges, mOrigin, std::nullopt);
+        if (trace.ReachesAround(hit->start))
+            return true;
+        mStepsInVain += trace.StepsWalked();
+    }
+    return false;
+}
+
+double FloodCheck::DistanceAhead(const TGPoint& sight)
+{
+    mViewRect = kEverything;
+    const std::vector<Hit> hits = HitsAlong(sight);
+    const auto nearest = std::ranges::upper_bound(hits, 0.0, {}, &Hit::distance);
+    return nearest == hits.end() ? INFINITY : nearest->distance;
 }
 
 std::vector<FloodCheck::Hit> FloodCheck::HitsAlong(const TGPoint& sight)
@@ -130,20 +162,29 @@ std::optional<FloodCheck::Hit> FloodCheck::CheckTwoPts(const FloodEdge& edge, co
 namespace {
 
 /// Whether one symbol or reference has lines on all sides of the point, within the area that was found.
+/// Symbols in a room with several walls are furniture. If no area was found, the lines must be nearer than
+/// those of the drawing, which may only have a gap.
 bool LiesInPlacedLines(TGPtr<TGDB> db, const TGPoint& point, const std::optional<FloodRegion>& region)
 {
     constexpr double kTracedLine = 1; // lines of the drawing itself often cover those of a reference
+    FloodCheck drawing(point, db, true);
     TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
     for (objects.Within(TGRect(point, point)); objects.Next();) {
         TGObject& object = *objects.Object();
-        const TGPolygonRef outline = region ? region->outline.PolygonRef() : TGPolygonRef(object.Bounds(db));
+        const bool isSymbol = object.ObjectType() == TGObjectType::user;
+        if (isSymbol ? region && !region->singleObject : object.ObjectType() != TGObjectType::kRef)
+            continue;
         const auto isAhead = [&](const TGPoint& sight) {
-            const double reach = DistanceTo(outline, point, sight) - (region ? kTracedLine : 0);
-            LineSelectRec ahead({point, point + sight * std::max(reach, 0.0)}, false);
+            const auto distanceTo = [&](const TGPolygonRef& outline) {
+                return DistanceTo(outline, point, sight);
+            };
+            const double reach = region ? distanceTo(region->outline.PolygonRef())
+                                        : std::min(drawing.DistanceAhead(sight),
+                                                   distanceTo(TGPolygonRef(object.Bounds(db))) + kTracedLine);
+            LineSelectRec ahead({point, point + sight * std::max(reach - kTracedLine, 0.0)}, false);
             return ObjectIntersectsLine(&object, {}, ahead);
         };
-        if (object.WhatObjInSet(TGObjectType::user, TGObjectType::kRef) &&
-            std::ranges::all_of(kSights, isAhead))
+        if (std::ranges::all_of(kSights, isAhead))
             return true;
     }
     return false;

@@ -21,6 +21,9 @@ public:
     /// Sets `stop` if there is no need to try the other directions.
     std::optional<FloodRegion> GoodScanCheck(aCheckDirection direction, bool& stop);
 
+    /// Returns the distance to the nearest edge, also outside the window; infinity if there is none.
+    double DistanceAhead(const TGPoint& sight);
+
     std::size_t StepsInVain() const { return mStepsInVain; }
 
 private:
@@ -31,9 +34,11 @@ private:
     };
     /// Returns the hits sorted by distance, starting with the farthest one behind the origin.
     std::vector<Hit> HitsAlong(const TGPoint& sight);
-    /// Whether two of the four nearest edges around the origin are on the outline. Otherwise it may be the
-    /// frame of the sheet, seen through a doorway.
-    bool FollowsNearestEdges(const TGPolygonRef& outline);
+    /// Whether other lines stand on three sides of the origin and reach around it, as the walls of an open
+    /// room do. Then the outline may be the frame of the sheet, seen through a doorway. Furniture and the
+    /// corner of an L-shaped house do not reach around.
+    bool IsInOpenRoom(const TGPolygonRef& outline);
+    bool HasWall(const TGPoint& sight, double reach);
     std::optional<Hit> CheckTwoPts(const FloodEdge& edge, const TGPoint& sight) const;
 
     TGPoint mOrigin;

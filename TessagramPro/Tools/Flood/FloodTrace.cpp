@@ -16,10 +16,11 @@ constexpr int kFewestPoints = 4;
 /// Whether the path is clockwise on screen. A counterclockwise path has followed the outside of a shape.
 bool RunsClockwise(const std::vector<TGPoint>& points)
 {
+    constexpr double kRounding = 1e-6; // of a loose line, followed out and back
     double area = 0;
     for (std::size_t i = 2; i < points.size(); ++i)
         area += (points[i - 1] - points[0]).Cross(points[i] - points[0]);
-    return area > 0;
+    return area > kRounding;
 }
 
 } // namespace
@@ -36,6 +37,15 @@ std::optional<FloodRegion> FloodTrace::BeginTheFlood(const FloodTurn& start)
             return region;
     }
     return std::nullopt;
+}
+
+bool FloodTrace::ReachesAround(const FloodTurn& start)
+{
+    WalkFrom(start);
+    const std::vector<TGPoint> corners = Corners();
+    return !RunsClockwise(corners) && std::ranges::any_of(corners, [&](const TGPoint& corner) {
+        return start.onto.Direction().Cross(corner - start.point) > kFloodClosing;
+    });
 }
 
 std::optional<std::size_t> FloodTrace::WalkFrom(const FloodTurn& start)

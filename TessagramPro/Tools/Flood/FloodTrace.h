@@ -25,6 +25,9 @@ public:
     /// Traces from a point on an edge. Call it only once. Returns nothing unless the path encloses the click.
     std::optional<FloodRegion> BeginTheFlood(const FloodTurn& start);
     std::size_t StepsWalked() const { return mStepsWalked; }
+    /// Whether the lines that are connected with this edge also come to its right side, as adjoining walls
+    /// do. Those of most furniture don't. Call it in place of BeginTheFlood.
+    bool ReachesAround(const FloodTurn& start);
 
     /// For the trace log.
     void DrawFloodPoly() const;

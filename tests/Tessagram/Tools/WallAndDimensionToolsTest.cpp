@@ -113,6 +113,29 @@ TEST_F(WallTool, AWallThatBeginsOnALineOpensItInTheSameStep)
     EXPECT_TRUE(SameShapes(Objects(), {face}));
 }
 
+TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetGridSize({18, 18});
+    units.SetGridSnap(true);
+    db->SetDefaultUnits(units);
+    db->SetObjectSnap(false);
+    const auto wallOn = [&](const TGObject& face) {
+        db->Clear();
+        Given({face});
+        Click({99, 126});
+        Move({252, 126});
+        Key(Qt::Key_Return);
+        return OfKind(T::line);
+    };
+    EXPECT_TRUE(SameShapes(wallOn(LineShape({99, 50}, {99, 300})),
+                           Sides({{{99, 50}, {99, 116}, {252, 116}, {252, 131}, {99, 131}, {99, 300}}})));
+    const TGObject tooShort = LineShape({99, 50}, {99, 130});
+    std::vector<TGObject> closed = Sides({{{108, 116}, {252, 116}, {252, 131}, {108, 131}, {108, 116}}});
+    closed.push_back(tooShort);
+    EXPECT_TRUE(SameShapes(wallOn(tooShort), closed));
+}
+
 TEST_F(WallTool, OfAThinWallItOpensTheFaceThatItBeginsOn)
 {
     const TGObject near = LineShape({100, 50}, {100, 300}), far = LineShape({96, 50}, {96, 300});

@@ -130,6 +130,20 @@ TEST_F(WindowTool, KeepsItsDistanceFromTheEndUnlessShiftIsHeld)
     EXPECT_TRUE(SameShapes(ObjectsOfKind(line), WallOpenBetween(149, 199)));
 }
 
+TEST_F(WindowTool, CutsWhatContinuesTheWallButNotWhatLiesAlongIt)
+{
+    const TGObject counter = WallLine(60, 160, 0);
+    GivenOnly({counter, WallLine(0, 85, 0), WallLine(85, 95, 0), WallLine(kLength, 95, 0),
+               WallLine(0, 110, kThickness), WallLine(110, kLength, kThickness)});
+    ClickBothFaces();
+    Hold(Qt::Key_Shift);
+    Click(OnWall(100, -37));
+    LetGo(Qt::Key_Shift);
+    Shapes expected = WallOpenBetween(75, 125);
+    expected.push_back(counter);
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), expected));
+}
+
 TEST_F(WindowTool, OptionMovesAProjectedSillToTheOtherFace)
 {
     gWindSet.SillType = kProjectedSill;

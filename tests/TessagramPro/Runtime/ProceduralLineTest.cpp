@@ -134,6 +134,33 @@ TEST_F(ProceduralLine, StandsOnAnObjectAlsoWhenItsLengthIsTypedAtOnce)
         {wall, LineShape({250, 300}, {250, 228})}, {wall});
 }
 
+TEST_F(ProceduralLine, StandsOnTheCornerEndOfACurveWhenItsLengthIsTyped)
+{
+    const TGPoint end(250, 250), far(400, 400), handle(350, 350);
+    const TGObject curve = PolyShape({end, end, end, handle, far, far}, TGObjectType::bez);
+    const double diagonal = 72 * std::sqrt(0.5);
+    for (const auto& [key, result] : {std::pair(Qt::Key_P, TGPoint(diagonal, -diagonal)), {Qt::Key_T, TGPoint(diagonal, diagonal)}})
+        ExpectLine(
+            [&] {
+                player->Move(At(end)).KeyDown(key, QChar(key).toLower()).Click(At(end)).KeyUp(key);
+                Typing({"1\""});
+            },
+            {curve, LineShape(end, end + result)}, {curve});
+}
+
+TEST_F(ProceduralLine, StandsOnAnObjectBesideTheGrid)
+{
+    SnapToGridOf(18);
+    for (const TGObject& base :
+         {LineShape({100, 297}, {400, 297}), BoxShape(TGObjectType::rect, {100, 297, 400, 400})})
+        ExpectLine(
+            [&] {
+                player->Move(At({250, 297})).KeyDown(Qt::Key_P, "p").Click(At({250, 297})).KeyUp(Qt::Key_P);
+                Clicking({270, 216});
+            },
+            {base, LineShape({270, 297}, {270, 216})}, {base});
+}
+
 TEST_F(ProceduralLine, IsNotPlacedAfterEscapeOrAChangeOfTool)
 {
     ExpectLine([&] { Pressing(kA).Move(At(kB)), Tapping(Qt::Key_Escape), Releasing(kB); }, {});

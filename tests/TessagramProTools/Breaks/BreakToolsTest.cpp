@@ -132,15 +132,22 @@ TEST_F(BreakTools, ABreakStandsSquareToTheEdgeWhereItBegins)
     EXPECT_NEAR(Last().Bounds().MidPt().v, 200, 0.01);
 }
 
-TEST_F(BreakTools, OnAnEdgeBesideTheGridTheSecondClickEndsIt)
+TEST_F(BreakTools, BesideTheGridABreakFitsFromEdgeToEdge)
 {
-    Given({LineShape({50, 105}, {400, 105}), LineShape({50, 177}, {400, 177})});
+    const TGLine top({60, 105}, {210, 110}), bottom({60, 170}, {210, 175});
     SnapToGridOf(18);
-    window->showView({0, 0}, 0.5);
-    Choose(fwSBreakToolID);
-    Clicking({108, 105}), Clicking({108, 177}).Run();
-    ASSERT_EQ(Objects().size(), 3u);
-    EXPECT_NEAR(HeightOf(Parts()), 180 - 105, 0.01);
+    Set("BreakLnSet", QVariantMap{{"DoubleBreak", false}});
+    for (const double zoom : {0.5, 4.0}) {
+        window->showView({50, 80}, zoom);
+        db->Clear();
+        Given({LineShape(top.p1, top.p2), LineShape(bottom.p1, bottom.p2)});
+        Choose(fwBreakLineToolID);
+        Clicking(top.MidPt()), Clicking(bottom.MidPt()).Run();
+        ASSERT_EQ(Objects().size(), 3u);
+        const TGLine across(Last().PolygonRef().front(), Last().PolygonRef().back());
+        EXPECT_NEAR(across.Delta().Dot(top.Delta()), 0, 1e-6);
+        EXPECT_NEAR(top.Distance(across.p1), bottom.Distance(across.p2), 1e-6) << "it juts out equally";
+    }
 }
 
 TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)

@@ -23,6 +23,16 @@ TEST_F(MoveTool, MovesByADragByTwoClicksAndByTypedValues)
     ExpectOfAll({LineAt({})}, [&] { Clicking({300, 300}), Typing({"0.01\"", "90"}); }, {LineAt({0, -0.72})});
 }
 
+TEST_F(MoveTool, MovesAtARightAngleToALineBesideTheGrid)
+{
+    SnapToGridOf(18);
+    const auto gesture = [&] {
+        player->Move(At({250, 297})).KeyDown(Qt::Key_P, "p").Click(At({250, 297})).KeyUp(Qt::Key_P);
+        Clicking({270, 216});
+    };
+    ExpectOfAll({LineShape({100, 297}, {400, 297})}, gesture, {LineShape({100, 216}, {400, 216})});
+}
+
 TEST_F(MoveTool, CopiesWithOptionAndMovesByALine)
 {
     ExpectOfAll({LineAt({})},

@@ -101,7 +101,9 @@ TEST(Drag, AGuideLineMovesOrLeavesWithThePointer)
 
 TEST(Drag, ANewGuideLineIsAimedByWhatItPasses)
 {
-    Scene scene({}, {LineShape({50, 50}, {150, 150})});
+    const TGObject arch =
+        PolyShape({{250, 200}, {250, 200}, {250, 120}, {350, 120}, {350, 200}, {350, 200}}, T::bez);
+    Scene scene({}, {LineShape({50, 50}, {150, 150}), arch});
     scene.db.SetDrawingSize({400, 300});
     const auto aimed = [&scene](const TGPoint& point, std::optional<double> turnTo = {}) {
         TGLine line({0, 7}, {9, 7});
@@ -116,6 +118,7 @@ TEST(Drag, ANewGuideLineIsAimedByWhatItPasses)
     EXPECT_EQ(aimed({100, 100}, std::numbers::pi / 2).Line(), TGLine({100, 0}, {100, 300}));
     SetSnapKeyHeld(TGSnapType::perpendicular, true);
     EXPECT_TRUE(SameShape(aimed({100, 100}), LineShape({0, 200}, {200, 0})));
+    EXPECT_TRUE(SameShape(aimed({300, 140}), LineShape({300, 0}, {300, 300})));
     SetSnapKeyHeld(TGSnapType::perpendicular, false);
     const HeldKeys alt({BMU::kOptionKey});
     EXPECT_TRUE(SameShape(aimed({100, 100}), LineShape({0, 0}, {300, 300})));

@@ -11,6 +11,7 @@ TEST(Perpendiculars, StandOnTheObjectOrOnItsNearerEnd)
 {
     const TGObject line = LineShape({0, 0}, {10, 0}), quarter = ArcShape({0, 0}, 10, 0, 90);
     const TGRect wide(-20, -10, 20, 10);
+    const TGObject curve = PolyShape({{0, 0}, {0, 0}, {30, 10}, {70, 10}, {100, 0}, {100, 0}}, T::bez);
     const struct
     {
         TGObject object;
@@ -25,6 +26,8 @@ TEST(Perpendiculars, StandOnTheObjectOrOnItsNearerEnd)
         {CircleShape({0, 0}, 10), {-9, 12}, {-6, 8}, {-9, 12}},
         {BoxShape(T::oval, wide), {0, 3}, {0, 10}, {0, 3}},
         {ArcShape(wide, 0, 90), {40, 9}, {20, 0}, {41, 0}},
+        {curve, {50, 100}, {50, 7.5}, {50, 100}},
+        {curve, {200, 50}, {100, 0}, {125, 75}},
     };
     for (const Pose& pose : kPoses)
         for (const auto& [object, p, foot, movedP] : cases) {
@@ -45,7 +48,7 @@ TEST(Perpendiculars, ReachBeyondTheEndsWithShift)
     EXPECT_TRUE(Runs({foot, p}, {-9, 0}, {-9, -12}));
 }
 
-TEST(Perpendiculars, NoPointOfAnEllipseIsNearerThanTheFoot)
+TEST(Perpendiculars, NoPointOfAnEllipseIsNearerThanTheFootOrFartherThanTheFarSide)
 {
     std::mt19937 random(1);
     for (int run = 0; run < 300; ++run) {
@@ -57,10 +60,34 @@ TEST(Perpendiculars, NoPointOfAnEllipseIsNearerThanTheFoot)
         double angle = 0;
         GetArcAngle(foot, ellipse, rotation, angle);
         ASSERT_TRUE(LiesAt(foot, GetArcPt(ellipse, angle - DegToRad(90), rotation), 1e-3));
-        for (int degrees = 0; degrees < 360; ++degrees)
-            ASSERT_GE(LineLength(p, GetArcPt(ellipse, DegToRad(degrees), rotation)),
-                      LineLength(p, foot) - 1e-9);
+        for (int degrees = 0; degrees < 360; ++degrees) {
+            const double distance = LineLength(p, GetArcPt(ellipse, DegToRad(degrees), rotation));
+            ASSERT_GE(distance, LineLength(p, foot) - 1e-9);
+            ASSERT_LE(distance, LineLength(p, FarthestArcPt(p, ellipse, rotation)) + 1e-9);
+        }
     }
+}
+
+TEST(Perpendiculars, TheNormalOfACurveTouchesTheCircleOnItsSide)
+{
+    std::mt19937 random(1);
+    int found = 0;
+    for (int run = 0; run < 300; ++run) {
+        std::vector<TGPoint> points(9);
+        std::ranges::generate(points, [&] { return RandomPoint(random); });
+        const TGObject curve = PolyShape(points, T::bez);
+        const TGPoint centre = RandomPoint(random), side = RandomPoint(random);
+        const double radius = run % 2 * 10;
+        const auto tangent = TangentWithNormal(curve, RandomPoint(random), centre, radius, side);
+        if (!tangent)
+            continue;
+        ++found;
+        const TGPoint touch = tangent->Perpendicular(tangent->p1).PerpendicularPt(centre);
+        EXPECT_LT(DistanceTo(Outline(curve, 1e-4), tangent->p1), 1e-3);
+        EXPECT_NEAR(LineLength(centre, touch), radius, 1e-3);
+        EXPECT_GT((touch - centre).Dot(side - centre), -1e-3);
+    }
+    EXPECT_GT(found, 250);
 }
 
 TEST(NearestEdges, AreNearestAlsoOffACorner)

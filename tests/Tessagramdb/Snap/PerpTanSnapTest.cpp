@@ -26,6 +26,9 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
     using enum TGSnapType;
     const TGObject floor = LineShape({-100, 200}, {100, 200}), wheel = CircleShape({0, 0}, 30);
     const TGObject box = BoxShape(T::rect, {-100, 200, 100, 300});
+    const TGObject arch =
+        PolyShape({{-100, 200}, {-100, 200}, {-100, 120}, {100, 120}, {100, 200}, {100, 200}}, T::bez);
+    const double touch = 90 + RadToDeg(std::atan2(24, 18));
     const struct
     {
         std::vector<TGObject> objects;
@@ -43,6 +46,20 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{wheel}, none, {50, 0}, tangent, {0, 30}, {{18, 24}}},
         {{wheel}, none, {50, 0}, tangent, {0, -30}, {{18, -24}}},
         {{wheel}, none, {5, 0}, tangent, {0, 30}, {}},
+        {{arch}, none, {0, 0}, perpendicular, {20, 141}, {{0, 140}}},
+        {{arch}, none, {0, 400}, perpendicular, {20, 141}, {{0, 140}}},
+        {{PolyShape({{0, 0}, {0, 0}, {30, 10}, {70, 10}, {100, 0}, {100, 0}}, T::bez)},
+         none,
+         {200, 50},
+         perpendicular,
+         {50, 7.5},
+         {}},
+        // The line ends on an arc, not in its gap. The ends belong to the arc.
+        {{ArcShape({0, 0}, 30, 0, 180)}, none, {-60, -80}, perpendicular, {30, 0}, {{18, 24}}},
+        {{ArcShape({0, 0}, 30, 0, 90)}, none, {-60, -80}, perpendicular, {30, 0}, {}},
+        {{ArcShape({0, 0}, 30, 80, 90)}, none, {50, 0}, tangent, {29.5, -5}, {{18, 24}}},
+        {{ArcShape({0, 0}, 30, touch, 90)}, none, {50, 0}, tangent, {0, 30}, {{18, 24}}},
+        {{ArcShape({0, 0}, 30, 170, 20)}, none, {50, 0}, tangent, {0, 30}, {}},
         // The pointer can be as far away as from corners. An edge under the pointer comes first.
         {{floor}, none, {150, 0}, perpendicular, {20, 207}, {{150, 200}}},
         {{floor}, none, {150, 0}, perpendicular, {20, 214}, {}},
@@ -56,6 +73,8 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{wheel, LineShape({-90, 0}, {90, 0})}, perpendicular, {70, 0}, perpendicular, {18, -24}, {{0, -30}}},
         {{floor, LineShape({0, 0}, {90, 9})}, perpendicular, {50, 200}, perpendicular, {10, 1.5}, {}},
         {{wheel, floor}, perpendicular, {50, 200}, tangent, {-18, 24}, {{-30, 0}}},
+        {{wheel, arch}, perpendicular, {30, 0}, perpendicular, {20, 141}, {{0, 140}}},
+        {{wheel, arch}, perpendicular, {0, 140}, perpendicular, {18, 24}, {{0, 30}}},
         // From a tangent.
         {{wheel, floor}, tangent, {-18, 24}, perpendicular, {60, 201}, {{-30, 200}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, 30}, tangent, {118, 24}, {{100, 30}}},

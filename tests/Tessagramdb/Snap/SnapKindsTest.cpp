@@ -238,13 +238,13 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
         Draw(LineShape(on - TGPoint(300, 1), on + TGPoint(300, 1.5)));
         note(Snap::intersection);
         db.CurrentList().Delete(db.CurrentList().size() - 1);
-        note(Snap::perpendicular);
-        // From at least one side, a tangent touches within the bounds.
-        for (const TGPoint& anchor : {TGPoint(-400, 0), TGPoint(0, -400), TGPoint(400, 400)}) {
-            db.SetLastClick(anchor);
-            if (!offered.ends_with("T"))
-                note(Snap::tangent);
-        }
+        // From at least one side, there are a perpendicular and a tangent that meet the object.
+        for (const Snap key : {Snap::perpendicular, Snap::tangent})
+            for (const TGPoint& anchor : {TGPoint(-400, 0), TGPoint(0, -400), TGPoint(400, 400)}) {
+                db.SetLastClick(anchor);
+                if (!offered.ends_with(snapStrings[int(key)]))
+                    note(key);
+            }
         db.SetLastClick({-5000, -5000});
         EXPECT_EQ(offered, offers.at(sample.ObjectType()));
     }

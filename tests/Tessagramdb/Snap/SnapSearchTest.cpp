@@ -263,6 +263,33 @@ TEST_F(Snapping, GuideLinesCatchAlongTheirLengthButHaveNoEnds)
     EXPECT_TRUE(Stays(Snap::vertex, {333, 54}));
 }
 
+TEST_F(Snapping, OnAGuideLineCrossingsCornersAndTheGridCatch)
+{
+    DrawGuide({0, 50}, {500, 50});
+    DrawGuide({200, 0}, {220, 500});
+    DrawGuide({0, 105}, {500, 105});
+    const TGPoint crossing(202, 50);
+    Draw(LineShape({300, 50}, {340, 90}));
+    Draw(LineShape({400, 54}, {440, 90}));
+    for (const double zoom : {1.0, 4.0}) {
+        db.SetZoom(zoom);
+        for (const TGPoint& off : {TGPoint(5, 2), TGPoint(-2, 5), TGPoint(-4, -4)}) {
+            EXPECT_THAT(At(Snap::vertex, crossing + off / zoom), IsAt(crossing));
+            EXPECT_THAT(At(Snap::vertex, TGPoint(300, 50) + off / zoom), IsAt(300, 50));
+        }
+    }
+    db.SetZoom(1);
+    EXPECT_THAT(At(Snap::vertex, {401, 51}), IsAt(401, 50)) << "the corner is beside the guide line";
+    EXPECT_THAT(At(Snap::vertex, {401, 53}), IsAt(400, 54));
+
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetGridSize({10, 10});
+    units.SetGridSnap(true);
+    db.SetDefaultUnits(units);
+    EXPECT_THAT(At(Snap::vertex, {133, 52}), IsAt(130, 50));
+    EXPECT_THAT(At(Snap::vertex, {133, 106}), IsAt(133, 105)) << "which is between the grid points";
+}
+
 TEST_F(Snapping, SearchesTellNobody)
 {
     Draw(LineShape({0, 0}, {100, 0}));

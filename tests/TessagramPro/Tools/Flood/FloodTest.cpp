@@ -280,6 +280,47 @@ TEST_F(Flood, SaysIfTheWallsArePartOfASymbol)
     EXPECT_FALSE(isSaidAt({200, 200})) << "the room has walls of its own";
 }
 
+TEST_F(Flood, BlamesNoSymbolForAGapInAWallOrForFurniture)
+{
+    const auto symbol = [](const TGRect& box) {
+        TGSymbolDataRef content;
+        content.List().Append(nullptr, BoxShape(T::rect, box));
+        TGObject instance(T::user);
+        instance.UserData().SetSymbolData(content);
+        return instance;
+    };
+    Given(symbol({20, 20, 900, 900})); // the frame of the sheet
+    Given(symbol({150, 150, 250, 250}));
+    for (const TGObject& wall : Lines({{100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 130}}))
+        Given(wall);
+    EXPECT_FALSE(FindClosedArea(db, {300, 200}));
+    EXPECT_EQ(RemarkOfLastPress(), "No closed area found");
+    Given(LineShape({100, 130}, {100, 100}));
+    SayUntilNextPress({});
+    EXPECT_TRUE(FindClosedArea(db, {200, 200}));
+    EXPECT_EQ(RemarkOfLastPress(), "");
+}
+
+TEST_F(Flood, OutsideTheWindowFindsRoomsWithFurnitureButNoneWithDoorways)
+{
+    const TGPoint click(250, 250);
+    db->SetViewRect(TGRect(click, 40, 30));
+    Given(BoxShape(T::rect, {-1000, -1000, 2000, 2000}));
+    for (const TGObject& wall : Lines({{270, 100}, {400, 100}, {400, 400}, {100, 400}, {100, 270}}))
+        Given(wall);
+    for (const TGObject& wall : Lines({{100, 230}, {100, 100}, {230, 100}}))
+        Given(wall);
+    EXPECT_FALSE(FindClosedArea(db, click)) << "both doorways are ahead";
+    Given(LineShape({230, 100}, {270, 100}));
+    Given(LineShape({100, 230}, {100, 270}));
+    for (const TGRect& piece :
+         {TGRect(120, 200, 200, 300), TGRect(210, 110, 290, 190), TGRect(300, 210, 380, 290)})
+        Given(BoxShape(T::rect, piece));
+    const std::optional<FloodRegion> room = FindClosedArea(db, click);
+    ASSERT_TRUE(room);
+    EXPECT_EQ(room->outline.Bounds(), TGRect(100, 100, 400, 400));
+}
+
 TEST_F(Flood, GivesUpAmongThousandsOfSmallObjects)
 {
     std::mt19937 random;
