@@ -231,6 +231,15 @@ TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
         EXPECT_TRUE(TextOf(Objects().back()).contains(row.says)) << qPrintable(TextOf(Objects().back()));
         Undo();
     }
+
+    // Shift constrains both sides of an angle.
+    Choose(angularDimension4PtToolID);
+    Click({400, 300});
+    Hold(Qt::Key_Shift);
+    Clicks({{500, 306}, {396, 200}});
+    LetGo(Qt::Key_Shift);
+    Click({460, 240});
+    EXPECT_TRUE(TextOf(Objects().back()).contains("90")) << qPrintable(TextOf(Objects().back()));
 }
 
 } // namespace
