@@ -1,5 +1,6 @@
 #include "Tessagram/Tools/TGSimpleObjectToolDelegate.h"
 
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QWidget>
@@ -20,6 +21,16 @@ TGObjectList TGSimpleObjectToolDelegate::createObjects(TGDrawingPhase phase)
         return {};
     ApplyToolAttributesToObject(object);
     return listOf({object});
+}
+
+TGPoint TGSimpleObjectToolDelegate::constrainPoint(TGPoint wanted)
+{
+    if (mDescription.shift == ShiftKind::angleFromFirst)
+        return db()->RestrictedPt(point(0), wanted);
+    if (mDescription.shift == ShiftKind::angle || placed() + 1 < mDescription.points)
+        return TGBuiltInToolDelegate::constrainPoint(wanted);
+    db()->RestrictToSquare(point(0), wanted, placed() == 1 ? TGPoint(1, 0) : point(1) - point(0));
+    return wanted;
 }
 
 std::shared_ptr<TGToolDelegateEditHandler> TGSimpleObjectToolDelegate::createEditHandler()

@@ -9,6 +9,13 @@
 
 class TGSimpleObjectToolDelegate;
 
+/// What Shift does while a SimpleTool draws.
+enum class ShiftKind {
+    angle,          ///< constrains the angle from the previous point
+    angleFromFirst, ///< constrains the angle from the first point
+    square,         ///< with the last point, makes the object as high as it is wide
+};
+
 /// A tool that makes a single object from a few points.
 struct SimpleTool
 {
@@ -20,6 +27,7 @@ struct SimpleTool
     /// an empty object if they define none.
     TGObject (*build)(TGSimpleObjectToolDelegate& entry) = nullptr;
     EditHandlerMaker editHandler;
+    ShiftKind shift = ShiftKind::angle;
     std::unique_ptr<QWidget> (*options)() = nullptr;
 
     /// Creates the tool. This lets a SimpleTool serve as the factory of a BuiltInTool.
@@ -35,6 +43,7 @@ public:
 
     TGObjectList createObjects(TGDrawingPhase phase) override;
     bool isDone() override { return placed() >= mDescription.points; }
+    TGPoint constrainPoint(TGPoint wanted) override;
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     std::unique_ptr<QWidget> toolSettingsViewController() override;
 

@@ -97,9 +97,12 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
         if (IsParallelObject(&object))
             return MirrorLinkedObj(object);
         if (const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
-            saysWhereItIs && Slanted()) { // the lines of its values stay horizontal and vertical
-            const TGPoint place = ObjCenterPt(&object);
-            return object.Offset(ActiveDrawingWindow(), Mapped(place) - place);
+            saysWhereItIs && Slanted()) {
+            // The point moves. The lines of its values stay horizontal and vertical, and change sides there.
+            const TGPoint before = ObjCenterPt(&object), place = Mapped(before), along = mB - mA;
+            object.Offset(ActiveDrawingWindow(), place - before);
+            const bool isSteep = std::abs(along.v) > std::abs(along.h);
+            return MirrorMapper(place, place + (isSteep ? TGPoint(0, 1) : TGPoint(1, 0))).MirrorObj(object);
         }
         for (TGObject& member : object.GroupList())
             MirrorObj(member);

@@ -36,7 +36,7 @@ const ProceduralTool kBalloonLeaderTool({
                        "Drag a point, or press Tab to type its coordinates.",
                        "Click beside the leader to finish."},
              .keys = {"Alt-click the leader to add a point, or a point to remove it.",
-                      "Shift constrains the angle from the previous point.",
+                      "Shift constrains the leader's angle.",
                       "With a balloon selected, Object ▸ Reshape does the same."}},
 });
 

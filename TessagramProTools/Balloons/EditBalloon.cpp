@@ -40,8 +40,8 @@ private:
     enum class Which { all, notes };
 
     void ReadSides();
-    void MoveEnd(TGPoint point, bool constrain);
-    void MoveElbow(TGPoint point, bool constrain);
+    void MoveEnd(TGPoint point);
+    void MoveElbow(TGPoint point);
     void MoveShoulderEnd(TGPoint point);
     /// Flips the balloon if the direction of the shoulder has changed. Returns false if it hasn't.
     bool FlipWithShoulder(TGPoint pivot);
@@ -84,20 +84,21 @@ void BalloonEdit::Move(short handle, TGPoint point, bool constrain)
     const long count = std::ssize(mPoints);
     if (count < 2 || handle < 1)
         return;
-    const bool hasShoulder = HasShoulder(mInfo.leaderType) && count > 2;
-    if (handle >= count)
-        hasShoulder ? MoveShoulderEnd(point) : MoveEnd(point, constrain);
+    const bool hasShoulder = HasShoulder(mInfo.leaderType) && count > 2, isEnd = handle >= count;
+    const size_t index = size_t(isEnd ? count : handle) - 1;
+    if (constrain && !(isEnd && hasShoulder)) // the shoulder keeps its own direction
+        Restrict(mPoints[index == 0 ? 1 : index - 1], point);
+    if (isEnd)
+        hasShoulder ? MoveShoulderEnd(point) : MoveEnd(point);
     else if (hasShoulder && handle == count - 1)
-        MoveElbow(point, constrain);
+        MoveElbow(point);
     else
-        mPoints[size_t(handle - 1)] = point;
+        mPoints[index] = point;
     Store();
 }
 
-void BalloonEdit::MoveEnd(TGPoint point, bool constrain)
+void BalloonEdit::MoveEnd(TGPoint point)
 {
-    if (constrain)
-        Restrict(FromEnd(1), point);
     const TGPoint oldEnd = std::exchange(FromEnd(0), point);
     CalcLeaderSide(mAngle, FromEnd(1), point, mInfo.right, mInfo.up);
     if (mInfo.right != mBefore.right)
@@ -105,10 +106,8 @@ void BalloonEdit::MoveEnd(TGPoint point, bool constrain)
     OffsetParts(point - oldEnd);
 }
 
-void BalloonEdit::MoveElbow(TGPoint point, bool constrain)
+void BalloonEdit::MoveElbow(TGPoint point)
 {
-    if (constrain)
-        Restrict(FromEnd(2), point);
     const TGPoint oldElbow = std::exchange(FromEnd(1), point), oldEnd = FromEnd(0);
     mInfo.FollowLeg(mAngle, FromEnd(2), point);
     if (FlipWithShoulder(oldElbow))

@@ -37,9 +37,9 @@ class BallHandler : public StretchedCopyHandler
     TGObject StretchedCopy() const override
     {
         // The tool constrains the angle from where the drag began, but the angle of a leader is measured from
-        // its previous point.
-        const bool alongLeader = Constraining() && mHandle > 1;
-        return Stretched(mTarget, short(mHandle), alongLeader ? mDB->SnappedPt() : mCurrent, alongLeader);
+        // the next point.
+        const TGPoint point = Constraining() ? mDB->SnappedPt() : mCurrent;
+        return Stretched(mTarget, short(mHandle), point, Constraining());
     }
     bool Differs(const TGObject& balloon) const override { return !SameLeader(balloon, mTarget); }
 };

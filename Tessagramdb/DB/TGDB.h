@@ -325,6 +325,8 @@ public:
     /// Moves the point onto the nearest allowed direction from the anchor.
     void Restrict(TGPoint anchor, TGPoint& point) const;
     TGPoint RestrictedPt(TGPoint anchor, TGPoint point) const;
+    /// Moves the point to the opposite corner of a square at the anchor. `side` is the direction of one side.
+    void RestrictToSquare(TGPoint anchor, TGPoint& point, TGPoint side = {1, 0}) const;
     static bool ConstrainRequested();
     SnapRecord LastSnap() const;
     SnapRecord& LastSnap_();
@@ -580,6 +582,8 @@ private:
     explicit TGDB(NoDrawing);
 
     void PostStateChangeNotification__(const QString& name);
+    /// Moves the point. If it leaves the snapped point, the mark there disappears.
+    void Constrain(TGPoint& point, TGPoint allowed) const;
 
     std::uint64_t mScribble;
     TGUUID mID;

@@ -102,7 +102,28 @@ unsigned long TGDB::CurrentSnapGeneration() const
 
 void TGDB::Restrict(TGPoint anchor, TGPoint& point) const
 {
-    const TGPoint wanted = std::exchange(point, RestrictedPt(anchor, point));
+    Constrain(point, RestrictedPt(anchor, point));
+}
+
+void TGDB::RestrictToSquare(TGPoint anchor, TGPoint& point, TGPoint side) const
+{
+    if (!ValidScribble())
+        return;
+    const TGPoint along = side.Normalized(), across(-along.v, along.h);
+    const TGPoint way = point - anchor, hand = mImpl->unsnappedPt - anchor;
+    const double size = std::max(std::abs(way.Dot(along)), std::abs(way.Dot(across)));
+    const auto part = [&](TGPoint axis) {
+        constexpr double kRounding = 1e-9;
+        const double offset = way.Dot(axis);
+        // If the point has snapped to an extension of a side, the pointer may still be on one side of it.
+        return axis * std::copysign(size, std::abs(offset) < kRounding ? hand.Dot(axis) : offset);
+    };
+    Constrain(point, anchor + part(along) + part(across));
+}
+
+void TGDB::Constrain(TGPoint& point, TGPoint allowed) const
+{
+    const TGPoint wanted = std::exchange(point, allowed);
     if (point != wanted && wanted == mImpl->snappedPt)
         mImpl->lastSnap.turnedAway = true;
 }

@@ -333,6 +333,20 @@ TEST_F(Selecting, HandlesStretchToTheSnappedPoint)
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box()}));
 }
 
+TEST_F(Selecting, WithShiftAFrameFollowsThePointerAlongEitherSide)
+{
+    Click(kOnBox);
+    for (const TGPoint& pointer :
+         {kBox.BottomRight() + TGPoint(60, 7), kBox.BottomRight() + TGPoint(7, 60)}) {
+        Press(kBox.BottomRight());
+        Hold(Qt::Key_Shift);
+        Release(pointer);
+        LetGo(Qt::Key_Shift);
+        EXPECT_EQ(Objects().back().Bounds(), kBox + TGRect(0, 0, 60, 60));
+        Undo();
+    }
+}
+
 TEST_F(Selecting, ACornerOfASmallCircleFollowsThePointer)
 {
     const TGPoint centre(500, 300), corner = centre + TGPoint(8, 8);

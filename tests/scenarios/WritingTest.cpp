@@ -946,6 +946,15 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
     ASSERT_EQ(Objects().size(), 1u);
     EXPECT_NEAR(LineLength(Objects().front().PolyPoints(1), {180, 220}), 0, 1e-6);
 
+    Undo();
+    Clicks({{100, 300}, {150, 252}});
+    Hold(Qt::Key_Shift);
+    ClickAt({260, 220});
+    Play();
+    LetGo(Qt::Key_Shift);
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(LineLength(Objects().front().PolyPoints(1), {180, 220}), 0, 1e-6);
+
     Choose(leaderTextToolID);
     Click({300, 300});
     DoubleClick({340, 250});

@@ -210,7 +210,8 @@ const BuiltInTool kTools[] = {
     {baseLineToolID, kDimensionAttributes, TGToolWith<BaseLineDelegate>::tool},
     {angularDimension2LineToolID, kDimensionAttributes, TGToolWith<AngleOfLinesDelegate>::tool},
     {angularDimension4PtToolID, kDimensionAttributes,
-     SimpleTool{4, AngleByPoints, TypedAs<TGPlaceEditHandler>("Edit - Dimension")}},
+     SimpleTool{4, AngleByPoints, TypedAs<TGPlaceEditHandler>("Edit - Dimension"),
+                ShiftKind::angleFromFirst}},
 };
 
 } // namespace

@@ -14,6 +14,10 @@ public:
     TGCircleDimensionToolsDelegate() : MeasuringTool(SimpleTool{.points = 2}) {}
 
     void cursorUpdate() override { db()->SetIDCursor(kTargetCursor); }
+    TGPoint constrainPoint(TGPoint place) override
+    {
+        return db()->RestrictedPt(pickedObject().UnRtRect().MidPt(), place);
+    }
 
 private:
     /// Also highlights the object. Empty if there is none.

@@ -156,7 +156,7 @@ const BuiltInTool kTools[] = {
     {arcByChordToolID, kAllAttributes,
      SimpleTool{3, ArcByChord, TypedAs<TGPlaceEditHandler>("Edit - Arc, Chord")}},
     {elipticalArcToolID, kAllAttributes,
-     SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle")}},
+     SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle"), ShiftKind::square}},
 };
 
 } // namespace

@@ -206,14 +206,14 @@ private:
 
     /// Makes the shoulder horizontal. If the first segment is constrained, the elbow moves along it, to the
     /// side of the shoulder's end. A typed elbow stays in place.
-    void levelShoulder(const TGPoint& arrow, TGPoint& elbow, TGPoint& end) const
+    void levelShoulder(const TGPoint& arrow, TGPoint& elbow, TGPoint& end, bool isRestricted) const
     {
         constexpr double kLevel = 1e-9;
         const TGPoint slope = elbow - arrow;
         if (isSnappedToObject() || mElbowIsTyped ||
-            (mFirstRestricted && std::abs(slope.v) <= kLevel * std::abs(slope.h)))
+            (isRestricted && std::abs(slope.v) <= kLevel * std::abs(slope.h)))
             end.v = elbow.v;
-        else if (mFirstRestricted)
+        else if (isRestricted)
             elbow.h = arrow.h + std::abs((end.v - arrow.v) * slope.h / slope.v) * (arrow.h < end.h ? 1 : -1);
         elbow.v = end.v;
     }
@@ -227,13 +227,12 @@ private:
             mElbowIsTyped = handler && handler->IsEditLocked();
         }
         TGPoint arrow = point(0), elbow = point(1), end = point(2);
-        shapeFirstSegment(arrow, elbow, mFirstRestricted);
-        if (placed() == 1) {
+        const bool restricts = mFirstRestricted || (shiftIsDown && !mElbowIsTyped);
+        shapeFirstSegment(arrow, elbow, restricts);
+        if (placed() == 1)
             end = elbow;
-        } else {
-            levelShoulder(arrow, elbow, end);
-            shapeFirstSegment(arrow, elbow, shiftIsDown && !mFirstRestricted);
-        }
+        else
+            levelShoulder(arrow, elbow, end, restricts);
         TGObject line(TGUserDefaults::LeaderDimSmoothEnabled() ? TGObjectType::smooth : TGObjectType::poly);
         line.SetPolygonRef(TGPolygonRef(std::vector{arrow, elbow, end}));
         ApplyToolAttributesToObject(line);

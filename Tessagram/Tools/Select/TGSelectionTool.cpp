@@ -126,6 +126,7 @@ private:
 
     Event::Modifiers trackingModifiers;
     bool mShiftFreesLine = false;
+    bool mHoldsFrame = false; ///< by a handle with which Shift keeps the proportions
     bool hasDragged = false;
     bool dragCopyMode = false;
     bool savedGridSnap = false;
@@ -196,6 +197,7 @@ bool TGSelectionTool::pressHandle(const TGPoint& point)
         const TGObjectSpec hit = objectHit(point);
         clickable = hit ? hit : object;
     }
+    mHoldsFrame = handle <= kRightHandle && object->ObjectType() != TGObjectType::xtnlGrp;
     mShiftFreesLine = KeepsItsDirection(object) && db()->CalcSelectNum() == 1;
     if (mShiftFreesLine)
         SayInStrip(u"The line stays horizontal or vertical; Shift frees the angle"_qs);
@@ -309,7 +311,7 @@ void TGSelectionTool::track()
 
 bool TGSelectionTool::shouldConstrainTrackingPoint()
 {
-    return mDoing != Doing::marquee && TGDrawingToolBase::shouldConstrainTrackingPoint();
+    return mDoing != Doing::marquee && !mHoldsFrame && TGDrawingToolBase::shouldConstrainTrackingPoint();
 }
 
 /// If Shift frees the angle of a line, its end can snap to any corner.
@@ -440,7 +442,7 @@ void TGSelectionTool::reset()
     clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};
-    hasDragged = dragCopyMode = mShiftFreesLine = false;
+    hasDragged = dragCopyMode = mShiftFreesLine = mHoldsFrame = false;
     if (db()) {
         db()->TemporaryConstrainAngles().clear();
         db()->TemporarySnapPoints().clear();

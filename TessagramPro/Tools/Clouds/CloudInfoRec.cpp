@@ -177,7 +177,7 @@ void CloudInfoRec::BezToCloud(const TGObject& path)
         AddOurArcs();
     };
     for (size_t index = 1; index + 1 < points.size(); ++index) {
-        if (LineLength(anchor, points[index]) > mArcSize) {
+        if (LineLength(anchor, points[index]) > mArcSize && !SimilarPt(mDB, points[index], points.back())) {
             scallopTo(points[index]);
             ToggleShallow();
         }

@@ -60,7 +60,7 @@ private:
         bool shift = false;
         mLoop.NewTGMouseOS(mInside, shift, mCurrent);
         if (shift)
-            mDB->Restrict(mStart, mCurrent);
+            mDB->Restrict(mCircle.centre, mCurrent);
         SetOurObjs();
         return Typing::none;
     }

@@ -126,7 +126,8 @@ void BrushStroke::Add(TGPoint point, const PenState& pen, double closest)
     };
     if (mSamples.empty()) {
         mSamples.push_back({point, pen, 0});
-    } else if (mSamples.size() > 1 && LineLength(mSamples.end()[-2].point, point) < closest) {
+    } else if (mSamples.size() > 1 && LineLength(mSamples.end()[-2].point, point) < closest &&
+               LineLength(mSamples.end()[-2].point, mSamples.back().point) < closest) { // it is no tip
         mSamples.back() = after(mSamples.end()[-2]);
     } else {
         mSamples.push_back(after(mSamples.back()));

@@ -92,21 +92,22 @@ QTransform SwirlInfo::Placement(long number) const
 
 void SwirlInfo::SwirlAnObj(TGPtr<TGDB> db, TGObject& object, long number) const
 {
-    if (!HasMembers(object))
-        return SwirlObj(db, object, number);
-    object.SetSpecialGroupKind(TGGroupType::plain);
-    if (object.ObjectType() == TGObjectType::xtnlGrp) {
-        object.GroupData().SetData({});
-        object.SetObjectType(TGObjectType::grp);
-    }
-    for (TGObject& member : object.GroupList())
-        SwirlAnObj(db, member, number);
+    SwirlObj(db, object, number, object.Bounds().MidPt());
 }
 
-void SwirlInfo::SwirlObj(TGPtr<TGDB> db, TGObject& object, long number) const
+void SwirlInfo::SwirlObj(TGPtr<TGDB> db, TGObject& object, long number, TGPoint middle) const
 {
+    if (HasMembers(object)) {
+        object.SetSpecialGroupKind(TGGroupType::plain);
+        if (object.ObjectType() == TGObjectType::xtnlGrp) {
+            object.GroupData().SetData({});
+            object.SetObjectType(TGObjectType::grp);
+        }
+        for (TGObject& member : object.GroupList())
+            SwirlObj(db, member, number, middle);
+        return;
+    }
     const double scale = Scale(number);
-    const TGPoint middle = object.Bounds().MidPt();
     const TGPoint target = Placement(number).map(middle);
     if (mSet.ScaleItems) {
         const ScaleTextSaver withText;

@@ -38,8 +38,7 @@ public:
               const TGObject& seed);
 
     long Count() const { return mCount; }
-    /// Moves, rotates and scales the object to make it copy `number`, counted from 1. Each member of a group
-    /// is moved separately.
+    /// Moves, rotates and scales the object to make it copy `number`, counted from 1.
     void SwirlAnObj(TGPtr<TGDB> db, TGObject& object, long number) const;
     /// Returns the transform for an object that rotates and scales with its position.
     QTransform Placement(long number) const;
@@ -49,7 +48,8 @@ private:
     double Share(long number) const { return double(number) / mWhole; }
     double Rotation(long number) const { return -mTotal * Share(number); }
     double Scale(long number) const;
-    void SwirlObj(TGPtr<TGDB> db, TGObject& object, long number) const;
+    /// All members of a group rotate and scale around its middle.
+    void SwirlObj(TGPtr<TGDB> db, TGObject& object, long number, TGPoint middle) const;
     void ScaleObjectColor(double scale, TGObject& object) const;
 
     const aSwirlRec mSet;

@@ -121,6 +121,8 @@ private:
     {
         TGObject copy;
         spec.SetParOffObj(mSource, true, mSet.CopyAttr, copy);
+        if (mMember) // its shape follows the base, also when that changes
+            FromBase(spec).SetParOffObj(*LinkedBase(mPlace), false, true, copy);
         if (mSet.CopyAttr && IsUnseen(copy))
             copy.SetPenPattern(kBlackPat());
         return copy;

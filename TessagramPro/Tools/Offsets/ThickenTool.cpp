@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
 #include "TessagramPro/Typing/ReadOuts.h"
@@ -56,14 +57,21 @@ private:
         ThickenJob{mSpec, mOneWay, gThicken2DSet.SolidFill}.ThickenObj(mSource, thick);
         return thick.EmptyObject() ? std::vector<TGObject>() : std::vector{thick};
     }
-    /// Places the result behind the source, which stays visible.
+    /// Whether the source's fill would hide the result, or the inner side of it.
+    bool IsCovered(const TGObject& thick) const
+    {
+        const bool isFilled = IsSplineID(&mSource) ? mSource.GroupList()[0].Filled() : mSource.Filled();
+        return isFilled && (!mOneWay || SizeOf(thick) <= SizeOf(mSource) + kCollapsed);
+    }
+    /// Places the result behind the source, which stays visible, or directly in front of its fill.
     void Place() override
     {
         for (const TGObject& thick : Results()) {
+            const auto place = (unsigned long)mPlace.Index() + IsCovered(thick);
             if (LockedLayerOf(mPlace))
                 SetTheObject(mDB, thick);
             else
-                SelectCheckInval(mDB, mPlace.List().Insert(mDB, (unsigned long)mPlace.Index(), thick));
+                SelectCheckInval(mDB, mPlace.List().Insert(mDB, place, thick));
         }
     }
 

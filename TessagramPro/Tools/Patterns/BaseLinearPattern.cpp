@@ -193,7 +193,7 @@ void BaseLinearPattern::GetArcPatAngles(double& first, double& step) const
 {
     first = mStartAngle;
     if (mStart > 0)
-        first += (mClosed ? mStart - mWidth / 2 : mStart) * mDegreesPerLength;
+        first += (mClosed ? mStart - mBehind : mStart) * mDegreesPerLength;
     step = mStep * mDegreesPerLength;
 }
 

@@ -75,7 +75,7 @@ void RectDraw::SetOurObject(bool fromCentre)
 void RectDraw::SetTheRectObj(bool fromCentre)
 {
     if (shiftDown)
-        mDB->Restrict(firstPt, secondPt);
+        mDB->RestrictToSquare(firstPt, secondPt);
     Pts2DataRect(fromCentre ? firstPt * 2 - secondPt : firstPt, secondPt, ourObject);
 }
 

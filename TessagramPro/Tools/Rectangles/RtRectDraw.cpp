@@ -145,14 +145,10 @@ void RtRectDraw::SetOurObject()
     AddExtraObjs();
 }
 
-void RtRectDraw::SetOurRectOvalObj(TGPoint first, TGPoint, TGPoint third)
+void RtRectDraw::SetOurRectOvalObj(TGPoint first, TGPoint second, TGPoint third)
 {
-    const double rotation = GetRotAngle(ourObject);
-    if (shiftDown) {
-        RotatePtAbout(third, rotation, first);
-        mDB->Restrict(first, third);
-        RotatePtAbout(third, -rotation, first);
-    }
+    if (shiftDown)
+        mDB->RestrictToSquare(first, third, second - first);
     if (ourObject.WhatObjInSet(T::rect, T::oval))
         Pts2DataRect(fromCentre ? first * 2 - third : first, third, ourObject);
     else

@@ -83,6 +83,11 @@ protected:
     bool EditOurLineInfo(FernEdit&, TGPoint, TGPoint&) override { return false; }
     void GetNewLineMouse() override { GetNewLineMouse2(); }
     void DrawALine(TGStrokeworks* env, TGPoint start, TGPoint end) override;
+    void InitOurObject() override
+    {
+        shiftDown = false; // Shift only constrains the first side
+        RtRectDraw::InitOurObject();
+    }
     void ResetOurEditWindow(FernEdit&) const override {}
     void ShowOurRectInfo(FernEdit&) const override {}
     bool EditOurRectPts(FernEdit&, TGPoint, TGPoint, TGPoint&) const override { return false; }

@@ -92,20 +92,22 @@ private:
 bool FingerStroke::ToolDraw(TGPoint click)
 {
     TGObjectSpec picked;
-    const bool selects = mHow == SelectBy::replacing && PickOneObjS(mDB, click, picked);
+    const bool isOnObject = PickOneObjS(mDB, click, picked);
     Begin(click);
-    if (selects ? DragFrom(picked) : StrikerLine::ToolDraw(click))
+    if (isOnObject ? DragFrom(picked) : StrikerLine::ToolDraw(click))
         mBefore.KeepNewOne();
     return !mWorking;
 }
 
-/// Drags from an object, which stays selected whatever the stroke adds.
+/// Drags from an object, which stays selected whatever the stroke adds. With Shift, the object only counts if
+/// it is clicked.
 bool FingerStroke::DragFrom(const TGObjectSpec& picked)
 {
-    SelectCaught(
-        mDB, SelectableObjects(&*picked) && !LockedLayerOf(*picked) ? CaughtObjects{picked} : CaughtObjects(),
-        mHow);
-    mUnselected = true;
+    const CaughtObjects clicked =
+        SelectableObjects(&*picked) && !LockedLayerOf(*picked) ? CaughtObjects{picked} : CaughtObjects();
+    mUnselected = mHow == SelectBy::replacing;
+    if (mUnselected)
+        SelectCaught(mDB, clicked, mHow);
     double releaseTime = mPressTime;
     do
         Step();
@@ -113,6 +115,8 @@ bool FingerStroke::DragFrom(const TGObjectSpec& picked)
     if (mLoop.Escaped())
         return false;
     const bool isStroke = !QuickClick(mPressTime, releaseTime) && !IsClick();
+    if (!isStroke && mHow == SelectBy::toggling)
+        SelectCaught(mDB, clicked, mHow);
     mWorking = isStroke && !LineAction();
     return !mWorking;
 }

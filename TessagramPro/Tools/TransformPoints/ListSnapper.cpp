@@ -49,7 +49,7 @@ void aListSnapper::SnapToObject(const TGObject& object)
             SnapPoint(object.Bounds().GetPt(corner));
     } else if (object.ObjectType() == T::point) {
         SnapPoint(object.DataPoint());
-    } else if (object.Bounds().Contains(mPoint)) {
+    } else if (NaiveSectCDRect(object.Bounds(), mBox)) {
         SnapToCurve(object);
     }
 }

@@ -65,18 +65,17 @@ void ConstrainProportional(long long handle, TGRect before, TGRect& stretched)
 {
     if (before.Size().Null())
         return;
-    if (handle < kTopLeftHandle || handle > kBottomLeftHandle) {
+    // The side that changes more sets the size. Each change is multiplied by the length of its side, since a
+    // small change of a short side would change a long side too much.
+    const TGPoint size = before.Size(), weighed = (stretched.Size() - size) * size;
+    if (handle < kTopLeftHandle || handle > kBottomLeftHandle || weighed.Null()) {
         stretched = before;
         return;
     }
     const TGPoint anchor = before.GetPt(int(handle) + 2);
-    const double ratio = std::abs(before.Width()) > std::abs(before.Height())
-                             ? stretched.Width() / before.Width()
-                             : stretched.Height() / before.Height();
-    if (ratio == 1)
-        stretched = before;
-    else
-        stretched = (before - anchor) * ratio + anchor;
+    const double ratio = std::abs(weighed.h) > std::abs(weighed.v) ? stretched.Width() / before.Width()
+                                                                   : stretched.Height() / before.Height();
+    stretched = (before - anchor) * ratio + anchor;
 }
 
 TGStretch StretchOfFrame(const TGRect& frame, double angle, long long handle, TGPoint offset,

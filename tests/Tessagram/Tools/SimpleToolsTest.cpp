@@ -57,6 +57,39 @@ TEST_F(SimpleTools, EachBuildsItsShapeFromItsClicks)
     }
 }
 
+TEST_F(SimpleTools, WithShiftTheLastClickMakesShapesAsHighAsWide)
+{
+    const double slant = std::atan2(3, 4);
+    constexpr TGRect kSquare(100, 100, 300, 300);
+    const struct
+    {
+        TGToolID tool;
+        std::vector<TGPoint> clicks;
+        TGObject shape;
+    } rows[] = {
+        {rectangleToolID, {{100, 100}, {300, 210}}, BoxShape(T::rect, kSquare)},
+        {rectangleToolID, {{300, 300}, {290, 100}}, BoxShape(T::rect, kSquare)},
+        {ovalToolID, {{300, 100}, {100, 120}}, BoxShape(T::oval, kSquare)},
+        {rotatedRectangleToolID,
+         {{200, 100}, {240, 130}, {250, 200}},
+         Turned(T::rtRect, {160, 120, 260, 220}, slant)},
+        {rotatedOvalToolID,
+         {{200, 100}, {240, 130}, {250, 200}},
+         Turned(T::rOval, {160, 120, 260, 220}, slant)},
+        {elipticalArcToolID, {{200, 150}, {300, 200}}, ArcShape({200, 250}, 100, 0, 90)},
+    };
+    for (const auto& row : rows) {
+        Choose(row.tool);
+        SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+        Clicks({row.clicks.begin(), row.clicks.end() - 1});
+        Hold(Qt::Key_Shift);
+        Click(row.clicks.back());
+        LetGo(Qt::Key_Shift);
+        ASSERT_TRUE(SameShapes(Objects(), {row.shape}));
+        Undo();
+    }
+}
+
 TEST_F(SimpleTools, ATypedRadiusNeedsNoMoveOfThePointer)
 {
     TGUserDefaults::SetRPolyInscribed(true);
@@ -198,6 +231,15 @@ TEST_F(SimpleTools, DimensionsMeasureWhatIsClicked)
         EXPECT_TRUE(TextOf(Objects().back()).contains(row.says)) << qPrintable(TextOf(Objects().back()));
         Undo();
     }
+
+    // Shift constrains both sides of an angle.
+    Choose(angularDimension4PtToolID);
+    Click({400, 300});
+    Hold(Qt::Key_Shift);
+    Clicks({{500, 306}, {396, 200}});
+    LetGo(Qt::Key_Shift);
+    Click({460, 240});
+    EXPECT_TRUE(TextOf(Objects().back()).contains("90")) << qPrintable(TextOf(Objects().back()));
 }
 
 } // namespace

@@ -474,6 +474,14 @@ TEST_F(DimensionTools, ACircleIsMeasuredByRadiusOrDiameter)
         Texts(),
         ElementsAre("", testing::ResultOf([](const QString& text) { return text.contains("1\""); }, true),
                     testing::ResultOf([](const QString& text) { return text.contains("2\""); }, true)));
+
+    // Shift constrains the arrow, wherever the circle was clicked.
+    Click({200, 128});
+    Hold(Qt::Key_Shift);
+    Click({320, 205});
+    LetGo(Qt::Key_Shift);
+    EXPECT_EQ(MeasuringLine(3).p1.v, 200);
+    EXPECT_EQ(MeasuringLine(3).p2.v, 200);
 }
 
 TEST_F(DimensionTools, ACircleOfAReferenceIsMeasuredUnlessAnotherIsUnderTheClick)

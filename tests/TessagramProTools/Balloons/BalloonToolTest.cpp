@@ -256,6 +256,8 @@ TEST_F(BalloonTool, EditsKeepTheBalloonAtItsLeader)
     EditBalloon(2, {-90, 40}, false, &straight);
     EXPECT_EQ(Leader(straight), Points({{10, 50}, {-90, 40}}));
     EXPECT_LT(LineLength(Member(straight, 1).Bounds().MidPt(), {-90, 40}), 1e-9);
+    EditBalloon(1, {10, 42}, true, &straight);
+    EXPECT_EQ(Leader(straight), Points({{10, 40}, {-90, 40}})) << "its angle is constrained at the tip, too";
 
     gBalloon.LeaderType = kVerticalShoulder;
     TGObject upright = Built({0, 0}, {50, -100});

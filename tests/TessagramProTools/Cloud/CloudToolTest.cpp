@@ -203,6 +203,19 @@ TEST_F(CloudTool, FollowsAPath)
     cloud.BezToCloud(path);
     cloud.PlaceCloud();
     EXPECT_TRUE(Joins(Cloud(), {{0, 0}, {60, 0}, {120, 0}, {160, 0}}));
+
+    // Around a closed path, the cloud is closed, wherever its last scallop begins.
+    for (double size = 100; size < 125; ++size) {
+        TGObject square;
+        StartBez(square, {0, 0}, {0, 0});
+        TGPoint from;
+        for (const TGPoint& to : {TGPoint(size, 0), {size, size}, {0, size}, {0, 0}})
+            BezSegment(square, std::exchange(from, to), to, to);
+        FinishBez(square, true);
+        CloudInfoRec around({}, db);
+        around.BezToCloud(square);
+        EXPECT_TRUE(around.GetObjToPlace().Closed()) << size;
+    }
 }
 
 TEST_F(CloudTool, ThePopoverEditsTheChosenSizeAndKeepsItsSetups)

@@ -180,6 +180,12 @@ TEST_F(DimensionPoints, ADatumCountsUpwardsWhicheverWayTheDrawingDoes)
     TGObject image = Objects()[0].Copy();
     MirrorTheObj(image, {0, 60}, {100, 160});
     EXPECT_EQ(image.GroupList()[2].DimText(), "El.^-1^");
+
+    // An axis that is hardly off a vertical line puts the label on the same side as that line.
+    TGObject upright = Objects()[0].Copy(), hardlyOff = upright.Copy();
+    MirrorTheObj(upright, {400, 0}, {400, 500});
+    MirrorTheObj(hardlyOff, {400, 0}, {401, 500});
+    EXPECT_LT(LineLength(upright.Bounds().MidPt(), hardlyOff.Bounds().MidPt()), 3);
     const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
     TGObject datum = opened->CurrentList()[0].Copy();
     datum.Offset(&*opened, {0, 144});

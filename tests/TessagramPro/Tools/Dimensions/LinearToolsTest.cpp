@@ -751,20 +751,24 @@ TEST_F(LinearTools, TheArrowOfARadiusTouchesArcsAndRoundCorners)
         {onCorner, {236, 236}, onCorner, "1/2\" R", ".5"},
     };
     Given({ArcShape({500, 300}, 72, 0, 90), plate});
+    const auto tip = [this] {
+        const TGObject first = Objects().at(2).GroupList()[0];
+        return first.ObjectType() == TGObjectType::poly ? first.PolyPoints(0) : first.Line().p2;
+    };
     for (const char* tool : {"Dimension, Radius", "Dual Dimension, Radius", "Fillet Radius"}) {
         ChooseNamed(tool);
         for (const auto& [click, place, arrow, fraction, decimal] : cases) {
             SCOPED_TRACE(testing::Message() << tool << " to " << place.h << ' ' << place.v);
             ClickThrough({click, place});
             ASSERT_GE(Objects().size(), 3u);
-            const TGObject first = Objects()[2].GroupList()[0];
-            const TGPoint tip =
-                first.ObjectType() == TGObjectType::poly ? first.PolyPoints(0) : first.Line().p2;
-            EXPECT_LT(LineLength(tip, arrow), 1e-6) << tip.h << ' ' << tip.v;
+            EXPECT_LT(LineLength(tip(), arrow), 1e-6) << tip().h << ' ' << tip().v;
             EXPECT_TRUE(Values()[0].startsWith(tool == QString("Dimension, Radius") ? fraction : decimal))
                 << qPrintable(Values()[0]);
             Undo();
         }
+        Clicking({567.7, 275.4}).KeyDown(Qt::Key_Shift), Clicking({605, 206}).KeyUp(Qt::Key_Shift).Run();
+        EXPECT_LT(LineLength(tip(), onArc), 1e-6) << tool;
+        Undo();
         ClickThrough({{200, 100}});
         EXPECT_EQ(window->toolSettingsController()->prompt(), "Click one of the round corners");
         EXPECT_FALSE(InEntry());

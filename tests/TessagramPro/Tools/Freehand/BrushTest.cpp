@@ -95,6 +95,16 @@ TEST(BrushStroke, HasStraightSidesAndRoundEndsAsASmoothPathToo)
         EXPECT_TRUE(SamePicture(sheet(false, strength), sheet(true, strength), "straight", {.share = 0.001}));
 }
 
+TEST(BrushStroke, KeepsTheTipWhereItTurnsBackOnItself)
+{
+    aSketchRec set;
+    set.ShakeyLine = true; // otherwise smoothing shortens so few points
+    BrushStroke stroke(set);
+    for (const double h : {0, 50, 1})
+        stroke.Add({h, 0}, {}, 2);
+    EXPECT_GT(stroke.Object().Bounds().right, 49);
+}
+
 TEST(BrushStroke, OfATapIsWhatTheNibCovers)
 {
     const struct

@@ -92,6 +92,28 @@ TEST(Swirl, CarriesCopiesInwardsAndMakesThemSmaller)
     EXPECT_NEAR(double(touching.Count()), 360 / 11.5, 1.5);
 }
 
+TEST(Swirl, KeepsAGroupTogetherThatOnlyMovesOrShrinks)
+{
+    const TGObject pair(T::grp);
+    for (const double h : {90, 110})
+        pair.GroupList().Append(nullptr, CircleShape({h, 0}, 10));
+    for (const bool shrinks : {false, true}) {
+        aSwirlRec set;
+        set.IsLogthic = false;
+        set.NbrDistributes = 10;
+        set.RotateItems = false;
+        set.ScaleItems = shrinks;
+        TGObject copy = pair.Copy();
+        SwirlInfo(nullptr, set, {100, 0}, {}, 360, pair).SwirlAnObj(nullptr, copy, 5);
+        const TGObjectList circles = copy.GroupList();
+        EXPECT_LT(LineLength((circles[0].Bounds().MidPt() + circles[1].Bounds().MidPt()) / 2, {-50, 0}),
+                  1e-6);
+        const double size = circles[0].Bounds().Width();
+        EXPECT_NEAR(size, shrinks ? 10 : 20, 1e-6);
+        EXPECT_TRUE(EqualTPt(circles[1].Bounds().MidPt() - circles[0].Bounds().MidPt(), {size, 0}, 1e-6));
+    }
+}
+
 TEST(Swirl, MakesLettersSmallerToo)
 {
     aSwirlRec set;

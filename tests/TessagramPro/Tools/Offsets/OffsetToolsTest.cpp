@@ -178,6 +178,20 @@ TEST_F(OffsetTools, LinkedCopiesReplaceTheirSourceAndMoreCanBeAdded)
     EXPECT_TRUE(SameShapes(Objects(), {axis}));
 }
 
+TEST_F(OffsetTools, ALinkedCopyOfACopyHasTheCornersOfItsBaseAtOnce)
+{
+    gParaOff2DSet.Linked = true;
+    gParaOff2DSet.Clipping = kClipAll;
+    TGObject room = PolyShape({{200, 200}, {400, 200}, {400, 300}, {210, 300}, {200, 290}, {200, 200}});
+    room.SetClosed(true);
+    After({room}, fwParallelOffsetToolID, [&] { Dragging({300, 200}, {300, 230}); });
+    Dragging({300, 230}, {300, 190}).Run(); // the first copy has lost the chamfer
+    ASSERT_EQ(Objects().size(), 1u);
+    TGObject linked = Objects()[0].Copy();
+    RebuildParaOffsetObj(linked);
+    EXPECT_TRUE(SameShapes(LiveObjects(linked.GroupList()), Members()));
+}
+
 TEST_F(OffsetTools, WithoutRoomForACopyTheObjectStaysAsItIs)
 {
     for (const bool isLinked : {false, true}) {
@@ -247,6 +261,20 @@ TEST_F(OffsetTools, AWallIsThickenedByATypedSizeAtAnyScale)
     ASSERT_EQ(thick.size(), 2u);
     EXPECT_NEAR(thick[0].Bounds().Height(), 72 / 32.0, 1e-6);
     EXPECT_EQ(thick[0].ObjectType(), T::rect) << "beneath its axis";
+}
+
+TEST_F(OffsetTools, AFillHidesNoWallAlongIt)
+{
+    TGObject floor = Ring(0);
+    floor.SetFillPattern(kBlackPat());
+    const TGObject chair = Ring(-40);
+    for (const auto& [end, wall] : {std::pair(210, 1), {190, 0}}) {
+        const Shapes plan = After({floor, chair}, fwThickenToolID, [&] {
+            Dragging({200, 250}, {double(end), 250});
+        });
+        ASSERT_EQ(plan.size(), 3u);
+        EXPECT_TRUE(SameShapes({plan[1 - wall], plan[2]}, {floor, chair})) << end;
+    }
 }
 
 TEST_F(OffsetTools, ARegionIsSetOffRoundItsHolesToo)

@@ -51,6 +51,26 @@ TEST_F(RectangleTools, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
     }
 }
 
+TEST_F(RectangleTools, ShiftMakesASquareOnThePointersSide)
+{
+    SnapToGridOf(50);
+    const TGPoint corner(300, 200);
+    const auto toward = [&](const TGPoint& pointer) {
+        return [=, this] {
+            Pressing(corner).KeyDown(Qt::Key_Shift);
+            Releasing(pointer).KeyUp(Qt::Key_Shift);
+        };
+    };
+    const std::pair<TGPoint, TGRect> cases[] = {{{400, 240}, {300, 200, 400, 300}},
+                                                {{260, 110}, {200, 100, 300, 200}},
+                                                {{402, 209}, {300, 200, 400, 300}},
+                                                {{402, 191}, {300, 100, 400, 200}}};
+    for (const auto& [pointer, box] : cases) {
+        ExpectDrawn(fwRectangleToolID, toward(pointer), {BoxShape(T::rect, box)});
+        ExpectDrawn(fwEllipseToolID, toward(pointer), {BoxShape(T::oval, box)});
+    }
+}
+
 TEST_F(RectangleTools, DiagonalsAndCenterLinesAreChosenInTheDock)
 {
     const TGPoint a(100, 100), b(220, 160);
@@ -98,6 +118,11 @@ TEST_F(RectangleTools, SlantedShapesStartFromACornerOrTheCenter)
                         Dragging(mSlanted({0, 0}), mSlanted({60, 0})), Clicking(mSlanted({100, 50}));
                     },
                     {shape});
+        const auto square = [&] {
+            Dragging(mSlanted({0, 0}), mSlanted({60, 0})), player->KeyDown(Qt::Key_Shift);
+            Clicking(mSlanted({100, 50})).KeyUp(Qt::Key_Shift);
+        };
+        ExpectDrawn(tool, square, {mSlanted(BoxShape(kind, {0, 0, 100, 100}))});
         const auto fromCenter = [&] {
             Pressing(mSlanted({50, 25})).Move(At(mSlanted({60, 25}))).KeyDown(Qt::Key_Alt).KeyUp(Qt::Key_Alt);
             Releasing(mSlanted({80, 25})), Clicking(mSlanted({100, 50}));

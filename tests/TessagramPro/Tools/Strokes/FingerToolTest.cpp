@@ -28,6 +28,10 @@ TEST_F(FingerTool, SelectsWhatItTouchesAndKeepsWhatItWasPressedOn)
     EXPECT_EQ(Selected(), "xx--");
     With(Qt::Key_Shift, [&] { Dragging({220, 130}, {300, 150}); });
     EXPECT_EQ(Selected(), "x-x-");
+    for (const char* const selected : {"xxx-", "x-x-"}) {
+        With(Qt::Key_Shift, [&] { Clicking({240, 150}); });
+        EXPECT_EQ(Selected(), selected);
+    }
     Pressing({180, 150}).Move(At({400, 150})), Tapping(Qt::Key_Escape), Releasing({400, 150}).Run();
     EXPECT_EQ(Selected(), "x-x-");
 }

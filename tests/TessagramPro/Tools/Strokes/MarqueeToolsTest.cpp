@@ -33,8 +33,13 @@ TEST_F(MarqueeTools, ASlantedFrameSelectsWhatLiesWhollyInIt)
     EXPECT_EQ(Selected(), "xxx--");
     player->KeyDown(Qt::Key_Shift), Frame(30, 150), player->KeyUp(Qt::Key_Shift).Run();
     EXPECT_EQ(Selected(), "x--x-");
+    Pressing(OnRoad(-10, 0)).KeyDown(Qt::Key_Shift), Releasing(OnRoad(110, 0)), Clicking(OnRoad(110, 15));
+    player->KeyUp(Qt::Key_Shift).Run();
+    EXPECT_EQ(Selected(), "-----") << "the frame is not made a square";
+    Frame(30, 150), player->Run();
+    EXPECT_EQ(Selected(), "-xxx-");
     Dragging(OnRoad(-10, 0), OnRoad(110, 0)), Tapping(Qt::Key_Escape).Run();
-    EXPECT_EQ(Selected(), "x--x-");
+    EXPECT_EQ(Selected(), "-xxx-");
 }
 
 TEST_F(MarqueeTools, APolygonSelectsByItsCornersOrByAShapeThatIsClicked)

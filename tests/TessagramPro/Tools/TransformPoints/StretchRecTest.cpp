@@ -319,9 +319,13 @@ TEST_F(Stretch, GathersEachPointOnceAndKeepsTheStackingOrder)
 TEST_F(Stretch, TheListSnapperTakesTheFrontmostPointInReach)
 {
     const TGObjectList list(nullptr, Shapes{LineShape({0, 0}, {50, 0}), Group({LineShape({1, 1}, {1, 50})}),
-                                            CircleShape({100, 100}, 10)});
-    const std::pair<TGPoint, TGPoint> cases[] = {
-        {{0, 0}, {1, 1}}, {{52, 2}, {50, 0}}, {{52.1, 0}, {52.1, 0}}, {{109, 100}, {109, 100}}};
+                                            CircleShape({100, 100}, 10),
+                                            PolyShape({{200, 200}, {300, 200}, {200, 300}})});
+    const std::pair<TGPoint, TGPoint> cases[] = {{{0, 0}, {1, 1}},
+                                                 {{52, 2}, {50, 0}},
+                                                 {{52.1, 0}, {52.1, 0}},
+                                                 {{109, 100}, {109, 100}},
+                                                 {{199, 198.5}, {200, 200}}};
     for (auto [point, snapped] : cases) {
         aListSnapper snapper(db, point);
         snapper.SnapToList(list);
