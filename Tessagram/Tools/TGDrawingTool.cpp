@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
@@ -96,12 +97,14 @@ std::unique_ptr<QWidget> TGDrawingTool::toolSettingsPopoverViewController()
 
 bool TGDrawingTool::mouseDown(const Event& event)
 {
-    if (editing() && !toolHandlesMultipleClicks() && repeatsLastClick(event)) {
-        completeEditing();
-        return true;
-    }
+    const bool isAtLastPoint = pressesLastPoint();
+    mRepeatsLastClick = isAtLastPoint && !toolHandlesMultipleClicks() && repeatsLastClick(event);
+    mPressAtLastPoint = isAtLastPoint ? std::optional(event) : std::nullopt;
     mLastPress = event.devicePoint;
     mDragging = false;
+    mPressedPoints = pts().size();
+    if (isAtLastPoint)
+        return true;
     if (!editing()) {
         if (picksInstead(event)) {
             cancelEditing();
@@ -113,6 +116,18 @@ bool TGDrawingTool::mouseDown(const Event& event)
     enterNewMousePt();
     mPressedPoints = pts().size();
     return true;
+}
+
+/// Whether a drag from here leads from the last point to the next one. Only the release shows whether it is a
+/// drag. A press that picks an object, or begins a move, always counts itself.
+bool TGDrawingTool::pressesLastPoint()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    const bool picks = toolHandlesMultipleClicks() && !(delegate && delegate->setsPlaces());
+    if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
+        return false;
+    setRawTrackPt(dbPt());
+    return restsOnLastClick() || dbWantedPt() == pts().back();
 }
 
 /// Compares both the screen and the drawing, since the view may have moved under a resting pointer.
@@ -192,6 +207,8 @@ bool TGDrawingTool::mouseUp(const Event& event)
     const bool hasSetPoint = pts().size() > mPressedPoints; // with Return
     if (hasSetPoint || wasSlip(event))
         mDragging = false;
+    if (mPressAtLastPoint && !mDragging && !hasSetPoint && editing())
+        clickLastPoint();
     if (editing() && !done())
         mDragging ? enterNewMousePt() : track();
     mDragging = false;
@@ -199,6 +216,17 @@ bool TGDrawingTool::mouseUp(const Event& event)
         mLastRelease = event.devicePoint;
     finishIfDone();
     return true;
+}
+
+/// Another click at the same place ends the entry. Otherwise, the press enters a point.
+void TGDrawingTool::clickLastPoint()
+{
+    dbSnappedPtFromEvent(*mPressAtLastPoint);
+    if (!mRepeatsLastClick)
+        return enterNewMousePt();
+    CountTakenUp();
+    track();
+    completeEditing();
 }
 
 bool TGDrawingTool::mouseMoved(const Event&)

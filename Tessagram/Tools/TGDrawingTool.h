@@ -75,6 +75,8 @@ public:
     std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
 
 private:
+    bool pressesLastPoint();
+    void clickLastPoint();
     bool repeatsLastClick(const Event& event);
     void forgetLastClick();
     bool picksInstead(const Event& event);
@@ -103,6 +105,8 @@ private:
     std::optional<QPointF> mLastRelease;
     bool mDragging = false;
     size_t mPressedPoints = 0; ///< entered up to the last press
+    std::optional<Event> mPressAtLastPoint;
+    bool mRepeatsLastClick = false;
 };
 
 /// The tool for a delegate class: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
