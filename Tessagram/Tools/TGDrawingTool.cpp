@@ -74,6 +74,7 @@ void TGDrawingTool::reset()
     mShowsFeedback = mDragging = mDelegateEditing = false;
     mDeclaredSuccess.reset();
     forgetLastClick();
+    mRemovedAt.reset();
     mHandler.reset();
     if (db() && !isGuest()) {
         db()->TemporaryConstrainAngles().clear();
@@ -103,6 +104,7 @@ bool TGDrawingTool::mouseDown(const Event& event)
     mLastPress = event.devicePoint;
     mDragging = false;
     mPressedPoints = pts().size();
+    mRemovedAt.reset();
     if (isAtLastPoint)
         return true;
     if (!editing()) {
@@ -280,6 +282,7 @@ void TGDrawingTool::performCommand(qint64)
         return cancelEditing();
     forgetLastPoint();
     forgetLastClick();
+    mRemovedAt = dbPt();
     track();
 }
 
@@ -314,6 +317,10 @@ void TGDrawingTool::track()
     editHandler();
     setTrackPt(constrainPointIfRequested(trackPt())); // used by the filter
     setTrackPt(filterPointWithEditHandler(trackPt()));
+    if (mRemovedAt != rawTrackPt())
+        mRemovedAt.reset();
+    else if (!mHandler || !mHandler->IsEditLocked())
+        setTrackPt(pts().back());
     showSnapMark();
     showObjects(TGDrawingPhase::tracking);
 }

@@ -107,6 +107,8 @@ private:
     size_t mPressedPoints = 0; ///< entered up to the last press
     std::optional<Event> mPressAtLastPoint;
     bool mRepeatsLastClick = false;
+    /// The pointer's position when a point was removed, until it moves. It does not set that point again.
+    std::optional<TGPoint> mRemovedAt;
 };
 
 /// The tool for a delegate class: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
