@@ -462,8 +462,9 @@ std::shared_ptr<TGToolDelegateEditHandler> TGBuiltInToolDelegate::createEditHand
 {
     if (!setsPlaces())
         return nullptr;
-    return std::make_shared<TGPlaceEditHandler>(CurrentTool()->ToolDisplayName(), db(), this,
-                                                [this] { return placeIsMeasuredFrom(); });
+    return std::make_shared<TGPlaceEditHandler>(
+        CurrentTool()->ToolDisplayName(), db(), this, [this] { return placeIsMeasuredFrom(); },
+        [this] { return distanceDirection(); });
 }
 
 TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objects) const

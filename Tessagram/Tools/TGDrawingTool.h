@@ -138,6 +138,8 @@ public:
     virtual bool setsPlaces() const { return false; }
     /// The reference point for typing the next point. No value if the next click picks something instead.
     virtual std::optional<TGPoint> placeIsMeasuredFrom() const { return point(placed() - 1); }
+    /// The direction of length 1 in which the next click only sets a distance. No value if it sets a point.
+    virtual std::optional<TGPoint> distanceDirection() const { return std::nullopt; }
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     /// Whether the next click would only define a reference point for measuring.
     virtual bool awaitsReferencePoint() const { return false; }
