@@ -132,11 +132,16 @@ bool TGDrawingTool::pressesLastPoint()
     return restsOnLastClick() || dbWantedPt() == pts().back();
 }
 
-/// Compares both the screen and the drawing, since the view may have moved under a resting pointer.
+/// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
+/// corner of a path need not be hit exactly, since nobody wants another one beside it.
 bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
-    const double reach = (TGUserDefaults::SmartClickTolerance() + 1) / zoom();
-    return (event.devicePoint == mLastRelease || event.devicePoint == mLastPress) &&
+    const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
+    const auto isThere = [&](const std::optional<QPointF>& place) {
+        return place &&
+               QLineF(*place, event.devicePoint).length() <= (mDelegate->givesPointsBack() ? tolerance : 0);
+    };
+    return (isThere(mLastRelease) || isThere(mLastPress)) &&
            std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
 }
 
