@@ -129,8 +129,9 @@ private:
     {
         if (nodesClose() && isAtEnd(hit)) {
             mPressedEnd = true;
-            dragNewNode();
-        } else if (hit.part == FigureHit::nothing)
+            return dragNewNode();
+        }
+        if (hit.part == FigureHit::nothing)
             pressPaper();
         else if (hit.part == FigureHit::segment)
             pressSegment(hit.index, modifiers.testFlag(Event::Ctrl));
