@@ -180,19 +180,14 @@ char32_t LayoutCharacter(const QKeyEvent& event)
     return live ? live->PlainCharacter(event.nativeScanCode(), LayoutOf(event)) : 0;
 }
 
-bool IsLatinLetter(const Row& row)
-{
-    return row.key >= Qt::Key_A && row.key <= Qt::Key_Z;
-}
-
-/// Whether the keyboard layout has Latin letters. Assumes so if it is neither the first nor the second one,
-/// of which alone the X server tells.
-bool HasLatinLetters(const QKeyEvent& event)
+/// Whether this is the place of a letter, in a keyboard layout without Latin letters. The X server only tells
+/// of the first two layouts.
+bool IsLetterByPlace(const QKeyEvent& event, const Row& there)
 {
     const LiveInput* const live = LiveInput::Instance();
     const unsigned layout = LayoutOf(event);
-    return !live || layout > 1 ||
-           QChar::script(live->PlainCharacter(RowOfKey(Qt::Key_A)->scanCode, layout)) == QChar::Script_Latin;
+    return there.key >= Qt::Key_A && there.key <= Qt::Key_Z && live && layout < 2 &&
+           QChar::script(live->PlainCharacter(RowOfKey(Qt::Key_A)->scanCode, layout)) != QChar::Script_Latin;
 }
 
 } // namespace
@@ -248,7 +243,7 @@ QString PlainText(const QKeyEvent& event)
     // Key commands use Latin letters. On other keyboards, the same positions count, even for signs.
     const QChar::Script script = QChar::script(plain);
     const Row* const there = script != QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
-    if (there && (script > QChar::Script_Latin || (IsLatinLetter(*there) && !HasLatinLetters(event))))
+    if (there && (script > QChar::Script_Latin || IsLetterByPlace(event, *there)))
         plain = QChar::toLower(char32_t(there->key));
     return QString::fromUcs4(&plain, 1);
 }
