@@ -169,11 +169,25 @@ const Row* RowOf(const QKeyEvent& event)
     return row ? row : RowOfKey(static_cast<int>(Unshifted(event.key())));
 }
 
+unsigned LayoutOf(const QKeyEvent& event)
+{
+    return event.nativeModifiers() >> 13 & 3;
+}
+
 char32_t LayoutCharacter(const QKeyEvent& event)
 {
     const LiveInput* const live = LiveInput::Instance();
-    const unsigned layout = event.nativeModifiers() >> 13 & 3;
-    return live ? live->PlainCharacter(event.nativeScanCode(), layout) : 0;
+    return live ? live->PlainCharacter(event.nativeScanCode(), LayoutOf(event)) : 0;
+}
+
+/// Whether this is the place of a letter, in a keyboard layout without Latin letters. The X server only tells
+/// of the first two layouts.
+bool IsLetterByPlace(const QKeyEvent& event, const Row& there)
+{
+    const LiveInput* const live = LiveInput::Instance();
+    const unsigned layout = LayoutOf(event);
+    return there.key >= Qt::Key_A && there.key <= Qt::Key_Z && live && layout < 2 &&
+           QChar::script(live->PlainCharacter(RowOfKey(Qt::Key_A)->scanCode, layout)) != QChar::Script_Latin;
 }
 
 } // namespace
@@ -226,10 +240,10 @@ QString PlainText(const QKeyEvent& event)
         const char32_t inLayout = LayoutCharacter(event);
         plain = inLayout ? inLayout : Unshifted(key);
     }
-    // Key commands use Latin letters. On other keyboards, the same positions count.
-    const Row* const there =
-        QChar::script(plain) > QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
-    if (there)
+    // Key commands use Latin letters. On other keyboards, the same positions count, even for signs.
+    const QChar::Script script = QChar::script(plain);
+    const Row* const there = script != QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
+    if (there && (script > QChar::Script_Latin || IsLetterByPlace(event, *there)))
         plain = QChar::toLower(char32_t(there->key));
     return QString::fromUcs4(&plain, 1);
 }

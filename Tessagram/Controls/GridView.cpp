@@ -125,7 +125,8 @@ void GridView::ChooseHighlighted()
 
 void GridView::mousePressEvent(QMouseEvent* event)
 {
-    mOpeningPress.reset();
+    if (event->type() != QEvent::MouseButtonDblClick)
+        mOpeningPress.reset();
     Highlight(CellAt(event->pos()));
 }
 

@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/TGEditViewController.h"
 
+#include "Platform/Input/Event.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
@@ -480,11 +481,12 @@ bool TGEditViewController::eventFilter(QObject* watched, QEvent* event)
     if (event->type() == QEvent::ToolTip)
         static_cast<QWidget*>(watched)->setToolTip(tipOf(static_cast<QWidget&>(*watched)));
     const auto* const key = event->type() == QEvent::KeyPress ? static_cast<QKeyEvent*>(event) : nullptr;
-    if (!key || (key->key() != Qt::Key_L && key->key() != Qt::Key_U) || key->modifiers() & ~Qt::ShiftModifier)
+    const QString letter = key ? Platform::EventFrom(*key).plainText : QString();
+    if ((letter != u"l" && letter != u"u") || key->modifiers() & ~Qt::ShiftModifier)
         return false;
     if (static_cast<TGUnitTextField*>(watched)->unitType() == kTextUnit)
         return false;
-    setLock(editFieldNumber(watched), key->key() == Qt::Key_L);
+    setLock(editFieldNumber(watched), letter == u"l");
     return true;
 }
 

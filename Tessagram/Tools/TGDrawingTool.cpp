@@ -1,6 +1,7 @@
 #include "Tessagram/Tools/TGDrawingTool.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGPickboardItem.h"
@@ -73,6 +74,7 @@ void TGDrawingTool::reset()
     mShowsFeedback = mDragging = mDelegateEditing = false;
     mDeclaredSuccess.reset();
     forgetLastClick();
+    mRemovedAt.reset();
     mHandler.reset();
     if (db() && !isGuest()) {
         db()->TemporaryConstrainAngles().clear();
@@ -96,12 +98,15 @@ std::unique_ptr<QWidget> TGDrawingTool::toolSettingsPopoverViewController()
 
 bool TGDrawingTool::mouseDown(const Event& event)
 {
-    if (editing() && !toolHandlesMultipleClicks() && repeatsLastClick(event)) {
-        completeEditing();
-        return true;
-    }
+    const bool isAtLastPoint = pressesLastPoint();
+    mRepeatsLastClick = isAtLastPoint && !toolHandlesMultipleClicks() && repeatsLastClick(event);
+    mPressAtLastPoint = isAtLastPoint ? std::optional(event) : std::nullopt;
     mLastPress = event.devicePoint;
     mDragging = false;
+    mPressedPoints = pts().size();
+    mRemovedAt.reset();
+    if (isAtLastPoint)
+        return true;
     if (!editing()) {
         if (picksInstead(event)) {
             cancelEditing();
@@ -115,11 +120,28 @@ bool TGDrawingTool::mouseDown(const Event& event)
     return true;
 }
 
-/// Compares both the screen and the drawing, since the view may have moved under a resting pointer.
+/// Whether a drag from here leads from the last point to the next one. Only the release shows whether it is a
+/// drag. A press that picks an object, or begins a move, always counts itself.
+bool TGDrawingTool::pressesLastPoint()
+{
+    const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
+    const bool picks = toolHandlesMultipleClicks() && !(delegate && delegate->setsPlaces());
+    if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
+        return false;
+    setRawTrackPt(dbPt());
+    return restsOnLastClick() || dbWantedPt() == pts().back();
+}
+
+/// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
+/// corner of a path need not be hit exactly, since nobody wants another one beside it.
 bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
-    const double reach = (TGUserDefaults::SmartClickTolerance() + 1) / zoom();
-    return (event.devicePoint == mLastRelease || event.devicePoint == mLastPress) &&
+    const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
+    const auto isThere = [&](const std::optional<QPointF>& place) {
+        return place &&
+               QLineF(*place, event.devicePoint).length() <= (mDelegate->givesPointsBack() ? tolerance : 0);
+    };
+    return (isThere(mLastRelease) || isThere(mLastPress)) &&
            std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
 }
 
@@ -192,6 +214,8 @@ bool TGDrawingTool::mouseUp(const Event& event)
     const bool hasSetPoint = pts().size() > mPressedPoints; // with Return
     if (hasSetPoint || wasSlip(event))
         mDragging = false;
+    if (mPressAtLastPoint && !mDragging && !hasSetPoint && editing())
+        clickLastPoint();
     if (editing() && !done())
         mDragging ? enterNewMousePt() : track();
     mDragging = false;
@@ -199,6 +223,17 @@ bool TGDrawingTool::mouseUp(const Event& event)
         mLastRelease = event.devicePoint;
     finishIfDone();
     return true;
+}
+
+/// Another click at the same place ends the entry. Otherwise, the press enters a point.
+void TGDrawingTool::clickLastPoint()
+{
+    dbSnappedPtFromEvent(*mPressAtLastPoint);
+    if (!mRepeatsLastClick)
+        return enterNewMousePt();
+    CountTakenUp();
+    track();
+    completeEditing();
 }
 
 bool TGDrawingTool::mouseMoved(const Event&)
@@ -252,6 +287,7 @@ void TGDrawingTool::performCommand(qint64)
         return cancelEditing();
     forgetLastPoint();
     forgetLastClick();
+    mRemovedAt = dbPt();
     track();
 }
 
@@ -286,6 +322,10 @@ void TGDrawingTool::track()
     editHandler();
     setTrackPt(constrainPointIfRequested(trackPt())); // used by the filter
     setTrackPt(filterPointWithEditHandler(trackPt()));
+    if (mRemovedAt != rawTrackPt())
+        mRemovedAt.reset();
+    else if (!mHandler || !mHandler->IsEditLocked())
+        setTrackPt(pts().back());
     showSnapMark();
     showObjects(TGDrawingPhase::tracking);
 }
@@ -427,8 +467,9 @@ std::shared_ptr<TGToolDelegateEditHandler> TGBuiltInToolDelegate::createEditHand
 {
     if (!setsPlaces())
         return nullptr;
-    return std::make_shared<TGPlaceEditHandler>(CurrentTool()->ToolDisplayName(), db(), this,
-                                                [this] { return placeIsMeasuredFrom(); });
+    return std::make_shared<TGPlaceEditHandler>(
+        CurrentTool()->ToolDisplayName(), db(), this, [this] { return placeIsMeasuredFrom(); },
+        [this] { return distanceDirection(); });
 }
 
 TGObjectList TGBuiltInToolDelegate::listOf(std::initializer_list<TGObject> objects) const

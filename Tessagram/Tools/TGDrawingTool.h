@@ -76,6 +76,8 @@ public:
     std::unique_ptr<QWidget> toolSettingsPopoverViewController() override;
 
 private:
+    bool pressesLastPoint();
+    void clickLastPoint();
     bool repeatsLastClick(const Event& event);
     void forgetLastClick();
     bool picksInstead(const Event& event);
@@ -104,6 +106,10 @@ private:
     std::optional<QPointF> mLastRelease;
     bool mDragging = false;
     size_t mPressedPoints = 0; ///< entered up to the last press
+    std::optional<Event> mPressAtLastPoint;
+    bool mRepeatsLastClick = false;
+    /// The pointer's position when a point was removed, until it moves. It does not set that point again.
+    std::optional<TGPoint> mRemovedAt;
 };
 
 /// The tool for a delegate class: `using TGLineTool = TGToolWith<TGLineToolDelegate>;`
@@ -133,6 +139,8 @@ public:
     virtual bool setsPlaces() const { return false; }
     /// The reference point for typing the next point. No value if the next click picks something instead.
     virtual std::optional<TGPoint> placeIsMeasuredFrom() const { return point(placed() - 1); }
+    /// The direction of length 1 in which the next click only sets a distance. No value if it sets a point.
+    virtual std::optional<TGPoint> distanceDirection() const { return std::nullopt; }
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override;
     /// Whether the next click would only define a reference point for measuring.
     virtual bool awaitsReferencePoint() const { return false; }

@@ -57,7 +57,7 @@ public:
     /// Whether Delete and Backspace remove the last point during an entry.
     virtual bool givesPointsBack() { return false; }
     /// Whether Undo removes only the last point during an entry, instead of canceling the entry.
-    virtual bool undoesPoints() { return false; }
+    virtual bool undoesPoints() { return givesPointsBack(); }
     /// Whether the points entered so far give a usable result, which can still be continued. It is kept if a
     /// command or another tool ends the entry.
     virtual bool hasFinishedWork() { return false; }

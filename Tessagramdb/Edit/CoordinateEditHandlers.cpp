@@ -165,6 +165,17 @@ void TGPlaceEditHandler::Reset()
         mCoordinates.SetAnchorPt(*start);
 }
 
+TGPoint TGPlaceEditHandler::ApplyEditFilter(const TGPoint& point)
+{
+    const bool hasOnlyLength = mCoordinates.EditedFieldCount() == 1 && mCoordinates.Lock(kLockLength);
+    const std::optional<TGPoint> direction = hasOnlyLength && mDirection ? mDirection() : std::nullopt;
+    if (!direction)
+        return TGParallelLineEditHandler::ApplyEditFilter(point);
+    const TGPoint start = mCoordinates.Anchor();
+    const bool isBehind = (point - start).Dot(*direction) < 0;
+    return TGAnchoredEditHandler::ApplyEditFilter(isBehind ? start - *direction : start + *direction);
+}
+
 auto TGPlaceEditHandler::ToolFields() -> std::vector<ToolField>
 {
     const bool picks = mStart && !pts().empty() && !mStart();

@@ -102,14 +102,20 @@ public:
     /// Returns the point from which the next position is measured; nothing while the next click picks
     /// something instead. Without this function, each position is measured from the last one.
     using Start = std::function<std::optional<TGPoint>()>;
+    /// Returns the direction of length 1 in which a click only sets a distance. A length that is typed alone
+    /// is this distance.
+    using Direction = std::function<std::optional<TGPoint>()>;
 
-    TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {})
-        : TGParallelLineEditHandler(title, db, link), mStart(std::move(start))
+    TGPlaceEditHandler(const QString& title, TGPtr<TGDB> db, TGToolLink link, Start start = {},
+                       Direction direction = {})
+        : TGParallelLineEditHandler(title, db, link), mStart(std::move(start)),
+          mDirection(std::move(direction))
     {
     }
 
     using TGParallelLineEditHandler::Reset;
     void Reset() override;
+    TGPoint ApplyEditFilter(const TGPoint& point) override;
     void Enter() override { EnterPointAndGoOn(); }
 
 protected:
@@ -117,6 +123,7 @@ protected:
 
 private:
     const Start mStart;
+    const Direction mDirection;
 };
 
 /// The tool sets the anchor. Typed values apply to one side only.

@@ -76,7 +76,7 @@ TEST_F(AttributeMenus, KeysReachTheCells)
     EXPECT_EQ(Attributes().PenColor(), GColorTable()->at(17));
 }
 
-TEST_F(AttributeMenus, TheClickThatOpensAListOverItsButtonChoosesNothing)
+TEST_F(AttributeMenus, TheClickOrDoubleClickThatOpensAListOverItsButtonChoosesNothing)
 {
     std::vector<qint64> chosen;
     TGAttributeButton button(kFillPatternAttr, [&](qint64 command) { chosen.push_back(command); });
@@ -85,6 +85,8 @@ TEST_F(AttributeMenus, TheClickThatOpensAListOverItsButtonChoosesNothing)
     EventPlayer hand(button);
     const QPointF at = QRectF(button.rect()).center(), beside = at + QPointF(1, 1);
     const QPointF farther = at - QPointF(0, 40);
+    hand.DoubleClick(at).Do([&] { EXPECT_TRUE(chosen.empty()); });
+    hand.Click(beside).Do([&] { EXPECT_EQ(std::exchange(chosen, {}).size(), 1u); });
     hand.Press(at).Move(beside).Release(beside).Do([&] { EXPECT_TRUE(chosen.empty()); });
     hand.Click(beside).Do([&] { EXPECT_EQ(chosen.size(), 1u); });
     hand.Press(at).Move(farther).Release(farther).Run();

@@ -878,6 +878,46 @@ TEST_F(DrawingByNumbers, EveryClickThatSetsAPlaceCanBeTyped)
     }
 }
 
+TEST_F(DrawingByNumbers, ALengthTypedAloneIsTheDistanceThatAClickSets)
+{
+    const TGObject level = LineShape({50, 200}, {470, 200}), slanted = LineShape({100, 100}, {500, 400});
+    const struct
+    {
+        TGToolID tool;
+        TGObject edge;
+        Points clicks;
+        TGPoint pointer, place; ///< 1.25" away
+    } rows[] = {
+        {extensionLineToolID, level, {{100, 200}, {244, 200}}, {180, 100}, {244, 110}},
+        {extensionLineToolID, level, {{300, 100}, {300, 50}}, {180, 110}, {210, 50}},
+        {chainDimensionToolID, level, {{244, 200}, {100, 200}}, {180, 270}, {100, 290}},
+        {dimensionFaceToolID, level, {{100, 200}}, {160, 130}, {100, 110}},
+        {arcByChordToolID, level, {{100, 300}, {260, 420}}, {300, 300}, {260 + 54, 420 - 72}},
+        {breakToolID, slanted, {{180, 160}}, {250, 190}, {180 + 72, 160 + 54}},
+        {breakToolID, slanted, {{420, 340}}, {330, 310}, {420 - 72, 340 - 54}},
+    };
+    for (const auto& row : rows) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(row.tool)->ToolName()));
+        std::vector<TGObject> results[2];
+        for (const bool types : {false, true}) {
+            Given({row.edge});
+            Choose(row.tool);
+            Clicks(row.clicks);
+            Move(row.pointer);
+            if (types)
+                TypeInto({"1.25\""});
+            Click(types ? row.pointer : row.place);
+            if (InEntry())
+                Key(Qt::Key_Return);
+            results[types] = Objects();
+            ClearSheet();
+            db->SetLastClick({});
+        }
+        EXPECT_EQ(results[0].size(), 2u);
+        EXPECT_TRUE(SameShapes(results[1], results[0]));
+    }
+}
+
 /// A pointer that stays at the first point must not make the sides run back to it.
 TEST_F(DrawingByNumbers, SidesInOneLineAreTypedWithTheMouseAtRest)
 {

@@ -57,11 +57,11 @@ std::unique_ptr<QWidget> OffsetOptions::Strip() const
 {
     auto strip = std::make_unique<FormPane>(QString::fromLatin1(table), Form::Strip);
     strip->segments("modeControl", {{"Pointer", true}, {"Fixed", false}}, interactive.get, interactive.set);
-    strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
     strip->length({"offsetField", "Distance:"}, offset)
         .Accepts(IsDistance)
         .Picture(u":/Tessagram/Options/OffsetDistance.svg"_qs)
         .EnabledWhen([this] { return !interactive.get(); });
+    strip->integer({"numberField", "Copies:"}, count.get, count.set).Range(1, kMostCopies).Step(1).Width(3);
     strip->check({"singleIncrement", "No multiples"}, singleIncrement.get, singleIncrement.set)
         .EnabledWhen([this] { return !interactive.get(); })
         .Tip(u"Uses exactly this distance, even if the pointer is farther away"_qs);

@@ -40,6 +40,11 @@ public:
             handler->SetList(mObject.List());
     }
     bool setsPlaces() const override { return true; }
+    std::optional<TGPoint> distanceDirection() const override
+    {
+        const bool isLine = mObject && mObject->ObjectType() == T::line;
+        return isLine ? std::optional(mObject->Line().Delta().Normalized()) : std::nullopt;
+    }
     void toolEndEditing() override
     {
         mObject.Reset();

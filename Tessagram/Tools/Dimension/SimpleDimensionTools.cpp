@@ -54,6 +54,10 @@ public:
     WitnessLinesDelegate() : MeasuringTool(3) {}
 
     bool setsPlaces() const override { return true; }
+    std::optional<TGPoint> distanceDirection() const override
+    {
+        return placed() == 2 ? DirectionFrom({point(0), point(1)}) : std::nullopt;
+    }
 
     /// While the dimension is being placed, Shift aligns it with the points, and does not constrain where it
     /// goes.
@@ -168,6 +172,11 @@ class FaceDimensionDelegate : public MeasuringTool<FacesDelegate>
 {
 public:
     FaceDimensionDelegate() : MeasuringTool(1) {}
+
+    std::optional<TGPoint> distanceDirection() const override
+    {
+        return DirectionFrom(faceAt(0).value_or(TGLine()));
+    }
 
     /// Shift aligns the dimension with the edge, and does not constrain where it goes.
     bool shouldConstrainTrackingPoint() override { return false; }

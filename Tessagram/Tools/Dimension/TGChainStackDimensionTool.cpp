@@ -28,6 +28,10 @@ public:
     {
         return placed() == kFirstFurtherPoint ? point(1) : MeasuringTool::placeIsMeasuredFrom();
     }
+    std::optional<TGPoint> distanceDirection() const override
+    {
+        return placed() == 2 ? DirectionFrom({point(0), point(1)}) : std::nullopt;
+    }
     /// The first dimension may be placed on the measured points.
     bool toolHandlesMultipleClicks() override { return placed() == 2; }
 

@@ -70,6 +70,12 @@ TGObject ArcByChord(Entry& entry)
     return foot == height ? TGObject() : ArcThrough(a, apex, b);
 }
 
+std::optional<TGPoint> HeightDirection(const Entry& entry)
+{
+    const TGPoint chord = entry.point(1) - entry.point(0);
+    return entry.placed() == 2 ? std::optional(TGPoint(chord.v, -chord.h).Normalized()) : std::nullopt;
+}
+
 /// Half a circle or a quarter of an ellipse, depending on the tool. Alt switches to the other one.
 TGObject ArcBetween(Entry& entry)
 {
@@ -154,7 +160,12 @@ const BuiltInTool kTools[] = {
     {arc3PtToolID, kAllAttributes,
      SimpleTool{3, ThreePointArc, TypedAs<TGPtEditHandler>("Edit - Arc, 3 Point")}},
     {arcByChordToolID, kAllAttributes,
-     SimpleTool{3, ArcByChord, TypedAs<TGPlaceEditHandler>("Edit - Arc, Chord")}},
+     SimpleTool{3, ArcByChord,
+                [](Entry& entry) {
+                    return std::make_shared<TGPlaceEditHandler>(
+                        EditBarText(u"Edit - Arc, Chord"_qs), entry.db(), &entry, TGPlaceEditHandler::Start(),
+                        [&entry] { return HeightDirection(entry); });
+                }}},
     {elipticalArcToolID, kAllAttributes,
      SimpleTool{2, ArcBetween, TypedAs<TGWidthHeightEditHandler>("Edit - Rectangle"), ShiftKind::square}},
 };

@@ -59,6 +59,7 @@ void FigureTool<Figure>::reset()
     mDrag.reset();
     gDraggedFrom.reset();
     mMarqueeCorner.reset();
+    mRemovedAt.reset();
     mTrackingPart = {};
     show({});
     if (db()) {
@@ -244,6 +245,8 @@ void FigureTool<Figure>::track()
     setTrackPt(constrainPointIfRequested(dbWantedPt())); // used by the filter
     setTrackPt(filterPointWithEditHandler(trackPt()));
     showSnapMark();
+    if (mRemovedAt != rawTrackPt())
+        mRemovedAt.reset();
     if (!isDragging()) // a drag keeps its part
         mTrackingPart = findPart();
 
@@ -259,7 +262,7 @@ void FigureTool<Figure>::track()
 template <typename Figure>
 bool FigureTool<Figure>::showsRubberBand() const
 {
-    return !isPressed() && mTrackingPart.part == FigureHit::nothing;
+    return !isPressed() && mTrackingPart.part == FigureHit::nothing && !mRemovedAt;
 }
 
 template <typename Figure>
@@ -475,8 +478,13 @@ void FigureTool<Figure>::performCommand(qint64 command)
         redoOperation();
         break;
     case cmdClear:
-        if (!tearsRegion(&Figure::DeleteSelected))
+        if (!editingExistingObject() && !figure().Closed() && figure().SelectedNodes().empty() &&
+            !figure().Nodes().empty())
+            figure().Nodes().back().SetSelected(true);
+        if (!tearsRegion(&Figure::DeleteSelected)) {
+            mRemovedAt = dbPt();
             change(&Figure::DeleteSelected);
+        }
         return;
     case cmdDuplicate:
     case cmdSelectAll:

@@ -158,6 +158,7 @@ private:
     std::optional<Drag> mDrag;
     std::optional<TGPoint> mMarqueeCorner;
     FigureHit mTrackingPart;
+    std::optional<TGPoint> mRemovedAt; ///< the pointer's position when nodes were removed, until it moves
 
     Figure mShown;
     TGRect mLastDrawnDirty;

@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/Draw/FigureOptions.h"
 #include "Tessagram/Tools/Draw/TGPolygon_.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
@@ -48,6 +49,7 @@ public:
     void reset() override
     {
         mHandler.reset();
+        mPressedEnd = false;
         FigureTool::reset();
     }
 
@@ -68,7 +70,10 @@ public:
     bool mouseUp(const Event& event) override
     {
         const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
+        const bool isClick = isPressed() && (!isDragging() || wasSlip(event));
         FigureTool::mouseUp(event);
+        if (std::exchange(mPressedEnd, false))
+            releaseFromEnd(isClick);
         if (places && mHandler && editingExistingObject()) {
             mHandler->ReleaseTypedValues();
             sayHowToType();
@@ -122,6 +127,10 @@ private:
 
     void press(const FigureHit& hit, Event::Modifiers modifiers) override
     {
+        if (nodesClose() && isAtEnd(hit)) {
+            mPressedEnd = true;
+            return dragNewNode();
+        }
         if (hit.part == FigureHit::nothing)
             pressPaper();
         else if (hit.part == FigureHit::segment)
@@ -130,6 +139,30 @@ private:
             closeAt(figure().Nodes()[hit.index].Pt());
         else
             pressNode(hit.index, modifiers);
+    }
+
+    /// Whether a drag from here leads from the last corner to the next one.
+    bool isAtEnd(const FigureHit& hit) const
+    {
+        const std::optional<TGPoint> end = anchor();
+        if (!end || hit.part == FigureHit::nothing)
+            return false;
+        return hit.part == FigureHit::node
+                   ? hit.index == figure().SelectedEndNode()
+                   : LineLength(rawTrackPt(), *end) * zoom() <= TGUserDefaults::SmartClickTolerance();
+    }
+
+    /// A click on the last corner closes the polygon, and so does a drag from there to the first one.
+    void releaseFromEnd(bool isClick)
+    {
+        auto& corners = figure().Nodes();
+        if (isClick) {
+            CountTakenUp();
+            closeAt(*anchor());
+        } else if (corners.size() > 3 && corners.back().Pt() == corners.front().Pt()) {
+            corners.pop_back();
+            closeAt(corners.front().Pt());
+        }
     }
 
     /// The next object can begin exactly at the corner, instead of where the user clicked.
@@ -296,6 +329,7 @@ private:
     }
 
     std::shared_ptr<TGPolyEditHandler> mHandler; ///< only set during a session
+    bool mPressedEnd = false;                    ///< until it is clear whether this is a click or a drag
 };
 
 const BuiltInTool kPolygon(polygonToolID, kAllAttributes, TGPolygonTool::tool);

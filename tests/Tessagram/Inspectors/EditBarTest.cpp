@@ -117,6 +117,18 @@ TEST_F(EditBar, LAndULockAndUnlockAndEscapeForgetsWhatIsTyped)
     EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 400));
 }
 
+TEST_F(EditBar, TheKeyOfLLocksOnKeyboardsWithoutLatinLetters)
+{
+    BeginLine({150, 200});
+    Key(Qt::Key_Tab);
+    constexpr quint32 kPositionOfL = 46;
+    QKeyEvent de(QEvent::KeyPress, 0x414, {}, kPositionOfL, 0, 0, u"д"_qs); // Russian
+    QApplication::sendEvent(QApplication::focusWidget(), &de);
+    Key(Qt::Key_Escape);
+    Move({100, 400});
+    EXPECT_EQ(TGDrawingToolBase::toolInSession()->trackPt(), TGPoint(100, 250));
+}
+
 TEST_F(EditBar, TheFieldOfAnEdgeTellsThatItMovesNothingElse)
 {
     Select(kBox);

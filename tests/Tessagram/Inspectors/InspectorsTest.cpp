@@ -248,7 +248,8 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
     Choose(ovalByRadiusToolID);
     EXPECT_TRUE(says("Click the center;")) << qPrintable(strip.prompt());
     Click({200, 200});
-    EXPECT_TRUE(says("Click a point on the circle; Shift")) << qPrintable(strip.prompt());
+    EXPECT_TRUE(says("Click a point on the circle, or press Tab to type the radius; Shift"))
+        << qPrintable(strip.prompt());
     Click({250, 200});
     EXPECT_TRUE(says("Click the center;"));
     TGObject photo(TGObjectType::bits);
@@ -269,9 +270,9 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
 
     Choose(parallelLineToolID);
     Clicks({{100, 100}, {200, 100}});
-    EXPECT_TRUE(
-        says("Click the last corner again to finish, or the first to close. "
-             "After typing, click to continue, or press Return to finish (twice after a length alone)"));
+    EXPECT_TRUE(says(
+        "Click the last corner again to finish, or the first to close. "
+        "Press Tab to type the length, then click, or press Return to finish (twice after a length alone)"));
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Escape discards what you draw. To keep it, press Return"));
     Click({100, 100});

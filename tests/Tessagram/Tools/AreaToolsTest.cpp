@@ -145,6 +145,13 @@ TEST_F(AreaTools, EnclosedPointsMoveSquareUnlessShiftOrATypedValueSaysOtherwise)
         walls({360, 100}));
 
     ChooseMode(kMovePointsToolID, 0);
+    Expect(
+        scene, kMovePointsToolID,
+        [&] {
+            Drag({260, 60}, {340, 140});
+            Drag({340, 140}, {400, 140});
+        },
+        walls({360, 100}));
     const auto begin = [&] {
         Drag({260, 60}, {304, 104}); // close enough to snap to the corner
         Click({302, 98});

@@ -386,10 +386,8 @@ TEST_F(OffsetTools, CopiesStandAtOneStepOrAtWholeOnesOrWithShiftAtThePointer)
     Expect({box}, offsetLineToolID,
            [&] {
                Click({200, 100});
-               for (const char* value : {"1", "1/2\""}) {
-                   Key(Qt::Key_Tab);
-                   Type(value);
-               }
+               Key(Qt::Key_Tab);
+               Type("1/2\"");
                Key(Qt::Key_Return);
                Click({200, 65});
            },

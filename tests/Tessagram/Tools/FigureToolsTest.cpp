@@ -172,6 +172,25 @@ TEST_F(FigureTools, UndoBelongsToTheFigureOnlyWhileItIsDrawn)
     EXPECT_EQ(Objects().size(), 1u);
 }
 
+TEST_F(FigureTools, EachBackspaceRemovesOneNodeWhileDrawingAndOnlySelectedOnesWhileReshaping)
+{
+    const Points nodes{{100, 100}, {300, 100}, {300, 250}, {200, 300}};
+    for (const auto& [tool, pointsOfNode] : {std::pair(polygonToolID, 1u), {bezierToolID, 3u}}) {
+        Choose(tool);
+        for (const TGPoint& node : nodes)
+            tool == bezierToolID ? Drag(node, node + TGPoint(20, 20)) : Click(node);
+        for (const Qt::Key key : {Qt::Key_Backspace, Qt::Key_Delete})
+            Key(key);
+        Key(Qt::Key_Return);
+        EXPECT_EQ(Stored().size(), 2 * pointsOfNode);
+        Undo();
+    }
+    BeginReshaping(PolyShape(nodes));
+    Key(Qt::Key_Backspace);
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), nodes);
+}
+
 TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
 {
     const std::pair<std::function<void()>, Points> cases[] = {

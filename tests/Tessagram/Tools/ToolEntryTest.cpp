@@ -137,6 +137,50 @@ TEST_F(ToolEntry, AClickThatTremblesIsNoDrag)
     EXPECT_TRUE(SameShape(Objects().back(), LineShape({100, 100}, {300, 250})));
 }
 
+TEST_F(ToolEntry, DragsFromPointToPointDrawWhatClicksDo)
+{
+    const TGPoint a(20, 30), b(90, 30), c(100, 85);
+    for (const double zoom : {1, 4})
+        for (const TGToolID& tool :
+             {parallelLineToolID, polygonToolID, smoothPolygonToolID, fwCloudToolID, rotatedRectangleToolID,
+              arc3PtToolID, extensionLineToolID, chainDimensionToolID}) {
+            db->SetGridSnap(zoom == 4);
+            window->showView({0, 0}, zoom);
+            Choose(tool);
+            SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
+            const auto drawn = [&] {
+                if (InEntry())
+                    Key(Qt::Key_Return);
+                const std::vector<TGObject> objects = Objects();
+                Undo();
+                return objects;
+            };
+            Clicks({a, b, c});
+            const std::vector<TGObject> clicked = drawn();
+            EXPECT_FALSE(clicked.empty());
+            for (const TGPoint& beside : {TGPoint(), {1, -1}, {-4, 0}}) { // on the screen
+                Drag(a, b);
+                Drag(b + beside / zoom, c);
+                EXPECT_TRUE(SameShapes(drawn(), clicked)) << beside.h;
+            }
+        }
+}
+
+TEST_F(ToolEntry, ADragFromTheLastCornerToTheFirstClosesAPolygonAndAClickThereToo)
+{
+    Choose(polygonToolID);
+    const std::vector<TGPoint> corners{{100, 100}, {300, 120}, {280, 250}};
+    for (const bool drags : {true, false}) {
+        Clicks(corners);
+        drags ? Drag(corners.back(), corners.front()) : Click(corners.back());
+        EXPECT_FALSE(InEntry());
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_TRUE(Objects()[0].Closed());
+        EXPECT_EQ(Objects()[0].PolygonRef().size(), 4u);
+        Undo();
+    }
+}
+
 TEST_F(ToolEntry, ToolsFallOutAfterAFinishedEntryOnly)
 {
     TGUserDefaults::SetToolsFallOut(true);

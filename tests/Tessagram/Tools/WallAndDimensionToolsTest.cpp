@@ -90,6 +90,32 @@ TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
     EXPECT_EQ(OfKind(T::point).size(), 3u) << "and nothing that is drawn";
 }
 
+TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
+{
+    db->SetGridSnap(true);
+    for (const TGPoint& beside : {TGPoint(), {1, 0}, {-3, 2}, {0, 4}}) {
+        db->Clear();
+        Clicks({{100, 100}, {300, 100}, {300, 250}, TGPoint(300, 250) + beside});
+        EXPECT_FALSE(InEntry());
+        EXPECT_EQ(OfKind(T::point).size(), 3u);
+        Key(Qt::Key_Escape);
+    }
+}
+
+TEST_F(WallTool, ACornerThatIsRemovedOrUndoneStaysSoUntilThePointerMoves)
+{
+    for (const std::vector<Qt::Key>& remove : {std::vector{Qt::Key_Backspace}, {Qt::Key_Control, Qt::Key_Z}})
+        for (const bool moves : {false, true}) {
+            db->Clear();
+            Clicks({{100, 100}, {300, 100}, {300, 250}});
+            Keys(remove);
+            if (moves)
+                Move({300, 240});
+            Key(Qt::Key_Return);
+            EXPECT_EQ(OfKind(T::point).size(), moves ? 3u : 2u);
+        }
+}
+
 TEST_F(WallTool, ARoomIsClosedByAClickNearItsStartAndHasNoCaps)
 {
     Clicks({{100, 100}, {300, 100}, {300, 250}, {100, 250}, {101, 101}});
