@@ -273,7 +273,8 @@ const ProceduralTool kAreaPatternTool({
                        "you then click.",
                        "Press on a closed shape, or press and hold inside an area enclosed by lines.",
                        "Drag to where one of the objects goes, or release, and click there."},
-             .keys = {"Alt-click another object to place it instead.", "Press Tab to type the coordinates."}},
+             .keys = {"If you place an object that you clicked, Alt-click another object to change it.",
+                      "Press Tab to type the coordinates."}},
 });
 
 } // namespace
