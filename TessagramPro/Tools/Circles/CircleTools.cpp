@@ -38,12 +38,11 @@ const ProceduralTool kCircleOnObject({
     .capabilities = kControlsOfAShape,
     .press = DrawOrConvert<CircleDraw2Pts, DoConvertToOval>,
     .cursor = SetDrawOrConvertCursor,
-    .help =
-        {.purpose = "Draws a circle by its diameter, which can start on an object.",
-         .steps = {"Press where the diameter starts.", "Drag to the other end, or click there."},
-         .keys = {"Hold P when you press on an object to make the circle touch it, or T to cross a circle "
-                  "at a right angle.",
-                  "Shift constrains the angle. Press Tab to type the diameter."}},
+    .help = {.purpose = "Draws a circle by its diameter, which can start on an object.",
+             .steps = {"Press where the diameter starts.", "Drag to the other end, or click there."},
+             .keys = {"Hold P when you press on an object to make the circle touch it, or T to cross a "
+                      "circle at a right angle.",
+                      "Shift constrains the angle. Press Tab to type the diameter."}},
 });
 
 const ProceduralTool kCircleThroughPoints({

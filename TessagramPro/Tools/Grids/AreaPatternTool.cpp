@@ -273,7 +273,7 @@ const ProceduralTool kAreaPatternTool({
                        "you then click.",
                        "Press on a closed shape, or press and hold inside an area enclosed by lines.",
                        "Drag to where one of the objects goes, or release, and click there."},
-             .keys = {"If you place an object that you clicked, Alt-click another object to change it.",
+             .keys = {"With the rubber stamp's object, Alt-click another object to place that.",
                       "Press Tab to type the coordinates."}},
 });
 
