@@ -4,6 +4,7 @@
 #include "Kitextras/Strings.h"
 #include "Platform/Values.h"
 
+#include <QLocale>
 #include <QRegularExpression>
 #include <utility>
 
@@ -76,6 +77,14 @@ void JoinThousands(QString& text)
         text.remove(separator);
 }
 
+/// The Swiss type 1'000. In front of one or two digits, the apostrophe is still a foot mark.
+QString WithSwissThousands(QString text)
+{
+    static const QRegularExpression apostrophe(u"(?<=[0-9])'(?=[0-9]{3}(?![0-9]))"_qs);
+    const bool isSwiss = ThousandsSeparator() == u'’' || QLocale().territory() == QLocale::Switzerland;
+    return isSwiss ? text.replace(apostrophe, ThousandsSeparator()) : text;
+}
+
 } // namespace
 
 QString WithPlainDigits(QString text)
@@ -94,7 +103,7 @@ QString WithPlainDigits(QString text)
 QString WithPlainSigns(QString text)
 {
     text.removeIf([](QChar c) { return c.category() == QChar::Other_Format; });
-    return WithPlainDigits(text.replace(kMinusSign, u'-'));
+    return WithSwissThousands(WithPlainDigits(text.replace(kMinusSign, u'-')));
 }
 
 QString ErrorTrapIntInput(const QString& text)

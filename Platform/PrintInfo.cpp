@@ -10,6 +10,8 @@
 #include <QPrinterInfo>
 
 #include <algorithm>
+#include <cstdint>
+#include <langinfo.h>
 
 namespace Platform {
 
@@ -25,6 +27,15 @@ bool HasPaper(const QPrinterInfo& printer, const QPageSize& paper)
                                [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
 }
 
+/// Many countries with metric units also use Letter, such as Canada and Mexico.
+bool UsesLetter()
+{
+    constexpr int kLetterHeight = 279; // in millimeters
+    // This item is a number instead of a pointer to text.
+    const auto height = int(reinterpret_cast<std::intptr_t>(nl_langinfo(_NL_PAPER_HEIGHT)));
+    return height == kLetterHeight || QLocale().measurementSystem() == QLocale::ImperialUSSystem;
+}
+
 } // namespace
 
 QSizeF ExactSize(const QPageSize& paper)
@@ -34,9 +45,9 @@ QSizeF ExactSize(const QPageSize& paper)
 
 PageFormat::PageFormat() : printerMargins(18, 18, 18, 18)
 {
-    const bool usesInches = QLocale().measurementSystem() == QLocale::ImperialUSSystem;
-    paperName = usesInches ? u"Letter"_qs : u"A4"_qs;
-    paperSize = usesInches ? QSizeF(612, 792) : QSizeF(595, 842);
+    const bool usesLetter = UsesLetter();
+    paperName = usesLetter ? u"Letter"_qs : u"A4"_qs;
+    paperSize = usesLetter ? QSizeF(612, 792) : QSizeF(595, 842);
 }
 
 bool PageFormat::IsLandscape() const

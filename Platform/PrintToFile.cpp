@@ -4,6 +4,7 @@
 #include "Platform/Pdf/PdfPageSize.h"
 #include "Platform/PrintInfo.h"
 #include "Platform/ReplaceFile.h"
+#include "Platform/SendToPrinter.h"
 
 #include <QFile>
 #include <QPageLayout>
@@ -34,6 +35,11 @@ public:
         QFile file(Path());
         return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
     }
+    bool Replace(const QByteArray& content) const
+    {
+        QFile file(Path());
+        return file.open(QFile::WriteOnly) && file.write(content) == content.size() && file.flush();
+    }
 
 private:
     int mFile;
@@ -56,18 +62,24 @@ QByteArray Exact(const QByteArray& printed, const QPrinter& printer)
 bool PrintWhole(QPrinter& printer, const std::function<bool(PdfLayers*)>& print, QString* problem)
 {
     const QString path = printer.outputFileName();
-    if (path.isEmpty())
+    const bool isOnPaper = path.isEmpty() && printer.outputFormat() == QPrinter::NativeFormat;
+    if (path.isEmpty() && !isOnPaper)
         return print(nullptr);
     const MemoryFile memory;
     PdfLayers layers;
     printer.setOutputFileName(memory.Path());
-    const bool isPrinted = print(printer.outputFormat() == QPrinter::PdfFormat ? &layers : nullptr);
+    // Placeholders are found again by their colors, which printing in gray changes.
+    const bool isPrinted = print(printer.colorMode() == QPrinter::Color ? &layers : nullptr);
     printer.setOutputFileName(path);
     if (!isPrinted)
         return false;
     const QByteArray printed = memory.Content(),
                      whole = layers.AreNone() ? printed : layers.AppliedTo(printed);
-    return (printed.isEmpty() || !whole.isEmpty()) && ReplaceFile(path, Exact(whole, printer), problem);
+    if (whole.isEmpty() && !printed.isEmpty())
+        return false;
+    if (isOnPaper)
+        return memory.Replace(whole) && SendToPrinter(printer, memory.Path(), problem);
+    return ReplaceFile(path, Exact(whole, printer), problem);
 }
 
 } // namespace Platform

@@ -19,7 +19,7 @@ class QPainter;
 namespace Platform {
 
 class PdfLayers;
-class PdfOriginals;
+struct PdfPageFile;
 struct Gradient;
 
 enum class PenCap { Butt, Round, Square };
@@ -188,13 +188,14 @@ public:
 
     /// The top row of the picture is at the edge with the larger y.
     void DrawImage(const Picture& picture, const QRectF& rect);
+    /// Draws a whole PDF page as lines and text. Returns false without drawing it if only its pixels can be
+    /// drawn.
+    bool DrawPage(const PdfPageFile& page, const QRectF& rect);
     /// The fraction of the picture's resolution, in each direction, that the device can show at this size.
     double VisibleShare(const Picture& picture, const QRectF& rect) const;
-    /// After this call, pictures are embedded in a PDF file with the original data of their files where
-    /// possible. The caller owns `originals`, and puts the data into the finished file.
-    void KeepOriginals(PdfOriginals* originals);
-    /// After this call, layers and sharp shadows stay lines and text in a PDF file. The caller owns `layers`,
-    /// and puts them into the finished file.
+    /// After this call, layers, sharp shadows and PDF pages stay lines and text in a PDF file, and pictures
+    /// are embedded with the data of their files where possible. The caller owns `layers`, and puts them into
+    /// the finished file.
     void KeepLayers(PdfLayers* layers);
     /// Whether scaled images are smoothed. Without it, their pixels are visible.
     void SetInterpolation(bool interpolation);

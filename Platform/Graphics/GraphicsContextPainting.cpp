@@ -4,7 +4,6 @@
 #include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Graphics/PaintTexture.h"
 #include "Platform/Graphics/TangledPaths.h"
-#include "Platform/Pdf/PdfOriginals.h"
 
 #include <QLinearGradient>
 
@@ -432,11 +431,6 @@ double GraphicsContext::VisibleShare(const Picture& picture, const QRectF& rect)
                     rect.height() * std::hypot(toPixels.m21(), toPixels.m22()) / picture.Size().height());
 }
 
-void GraphicsContext::KeepOriginals(PdfOriginals* originals)
-{
-    d->originals = originals;
-}
-
 void GraphicsContext::KeepLayers(PdfLayers* layers)
 {
     d->keptLayers = layers;
@@ -466,7 +460,7 @@ QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& 
         const double detail = budget.Grant(area, pixelsPerUnit);
         return budget.OnlyCounts() ? QImage() : picture.Scaled((size * detail).toSize().expandedTo({1, 1}));
     }
-    const QImage standIn = originals ? originals->StandInFor(picture) : QImage();
+    const QImage standIn = keptLayers ? keptLayers->pictures.StandInFor(picture) : QImage();
     return standIn.isNull() ? WithBlackFirst(picture.Image()) : standIn;
 }
 
@@ -483,6 +477,17 @@ void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)
         d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
         painter.drawImage(target, pixels);
     });
+}
+
+bool GraphicsContext::DrawPage(const PdfPageFile& page, const QRectF& rect)
+{
+    if (!d->KeepsLines(d->state.shadow) || d->budget.IsLimited())
+        return false;
+    const QImage standIn = d->keptLayers->StandInFor(page);
+    if (standIn.isNull())
+        return false;
+    DrawImage(standIn, rect);
+    return true;
 }
 
 void GraphicsContext::DrawGradient(const Gradient& gradient)

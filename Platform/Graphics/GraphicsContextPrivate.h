@@ -195,7 +195,6 @@ struct GraphicsContext::Private
     double patternScale = 1;
 
     PixelBudget budget;
-    PdfOriginals* originals = nullptr;
     PdfLayers* keptLayers = nullptr;
     Surface surface;
     GraphicsState state;

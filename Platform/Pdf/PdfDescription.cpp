@@ -1,7 +1,6 @@
 #include "Platform/Pdf/PdfDescription.h"
 
 #include "Platform/Pdf/PdfLayers.h"
-#include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/Qpdf.h"
 
 #include <pwd.h>
@@ -9,8 +8,7 @@
 
 namespace Platform {
 
-QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& layers,
-                                     const PdfOriginals& pictures) const
+QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& layers) const
 {
     try {
         QPDF file;
@@ -24,7 +22,6 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& lay
             for (const char* key : {"/MediaBox", "/CropBox"})
                 page.replaceKey(key, QPDFObjectHandle::newFromRectangle(box));
         layers.PutInto(file);
-        pictures.PutInto(file); // last, since layers contain pictures, too
         return BytesOf(file);
     } catch (const std::exception& error) {
         qWarning("A PDF file cannot be described: %s", error.what());

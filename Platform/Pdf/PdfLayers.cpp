@@ -3,19 +3,30 @@
 #include "Platform/Pdf/PdfPlaceholders.h"
 #include "Platform/Pdf/Qpdf.h"
 
+#include <qpdf/Pl_Discard.hh>
+
+#include <algorithm>
 #include <cmath>
 #include <exception>
+#include <map>
 
 namespace Platform {
 
 namespace {
 
 constexpr double kPointsInAnInch = 72;
-const PdfPlaceholders kPlaceholders("stands for layer");
+const PdfPlaceholders kPlaceholders("stands for layer"), kPagePlaceholders("stands for page.");
 
 QByteArray Text(double number)
 {
     return QByteArray::number(number, 'f', 9) + ' ';
+}
+
+/// Operators that fit this area of a page into the unit square.
+QByteArray PaintArea(const QRectF& area)
+{
+    return Text(1 / area.width()) + "0 0 " + Text(1 / area.height()) + Text(-area.left() / area.width()) +
+           Text(-area.top() / area.height()) + "cm /Sheet Do";
 }
 
 /// Makes the image a transparency group, whose content is combined before it is painted.
@@ -23,6 +34,21 @@ void MakeGroup(QPDFObjectHandle& image, const QByteArray& operators, const PdfRe
 {
     MakeForm(image, operators, resource);
     image.getDict().replaceKey("/Group", QPDFObjectHandle::parse("<</S /Transparency /I true>>"));
+}
+
+/// If the content of a page can't be decoded, no file can be written that contains it.
+bool IsIntact(const QByteArray& page)
+{
+    try {
+        QPDF file;
+        file.setSuppressWarnings(true);
+        file.processMemoryFile("page", page.constData(), size_t(page.size()));
+        Pl_Discard nothing;
+        QPDFPageDocumentHelper(file).getAllPages().front().pipeContents(&nothing);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 } // namespace
@@ -55,6 +81,13 @@ QImage PdfLayers::StandInFor(const QByteArray& sheet, const QSizeF& size, const 
 
 void PdfLayers::PutInto(QPDF& file) const
 {
+    PutLayersInto(file);
+    pictures.PutInto(file); // after the layers, which contain pictures, too
+    PutPagesInto(file);     // last, since placeholders are searched among all images
+}
+
+void PdfLayers::PutLayersInto(QPDF& file) const
+{
     if (mLayers.empty())
         return;
     kPlaceholders.ForEach(file, [&](QPDFObjectHandle& object, size_t number) {
@@ -62,11 +95,10 @@ void PdfLayers::PutInto(QPDF& file) const
         QPDF sheet;
         sheet.setImmediateCopyFrom(true); // `sheet` is destroyed before the file is written
         sheet.processMemoryFile("layer", data.constData(), size_t(data.size()));
-        PutInto(sheet);
+        PutLayersInto(sheet);
         QPDFPageObjectHelper page = QPDFPageDocumentHelper(sheet).getAllPages().front();
         const double below = ToRect(page.getMediaBox()).height() - size.height();
-        const QByteArray paint = Text(1 / size.width()) + "0 0 " + Text(1 / size.height()) + "0 " +
-                                 Text(-below / size.height()) + "cm /Sheet Do";
+        const QByteArray paint = PaintArea(QRectF(QPointF(0, below), size));
         const QPDFObjectHandle content = file.copyForeignObject(page.getFormXObjectForPage());
         if (ink.IsNull())
             return MakeGroup(object, paint, {"/XObject", "/Sheet", content});
@@ -78,6 +110,33 @@ void PdfLayers::PutInto(QPDF& file) const
         MakeGroup(object,
                   "/Shape gs " + Text(ink.Red()) + Text(ink.Green()) + Text(ink.Blue()) + "rg 0 0 1 1 re f",
                   {"/ExtGState", "/Shape", state});
+    });
+}
+
+QImage PdfLayers::StandInFor(const PdfPageFile& page)
+{
+    const auto known = std::ranges::find(mPages, page.name, [](const Page& each) { return each.file.name; });
+    if (known != mPages.end())
+        return known->standIn;
+    const QImage standIn = IsIntact(page.data) ? kPagePlaceholders.For(mPages.size()) : QImage();
+    return mPages.emplace_back(page, standIn).standIn;
+}
+
+void PdfLayers::PutPagesInto(QPDF& file) const
+{
+    if (mPages.empty())
+        return;
+    std::map<size_t, QPDFObjectHandle> known; // one page can have a placeholder in each layer
+    kPagePlaceholders.ForEach(file, [&](QPDFObjectHandle& image, size_t number) {
+        if (const auto [first, isNew] = known.try_emplace(number, image); !isNew)
+            return MakeForm(image, "/Sheet Do", {"/XObject", "/Sheet", first->second});
+        const QByteArray& data = mPages.at(number).file.data;
+        QPDF single;
+        single.setImmediateCopyFrom(true);
+        single.processMemoryFile("page", data.constData(), size_t(data.size()));
+        QPDFPageObjectHelper page = QPDFPageDocumentHelper(single).getAllPages().front();
+        MakeGroup(image, PaintArea(ToRect(page.getMediaBox())),
+                  {"/XObject", "/Sheet", file.copyForeignObject(page.getFormXObjectForPage())});
     });
 }
 

@@ -13,6 +13,7 @@ namespace Platform {
 class PdfOriginals
 {
 public:
+    bool AreNone() const { return mOriginals.empty(); }
     /// Returns the placeholder to paint. Null if PDF viewers would not show the original data correctly.
     QImage StandInFor(const Picture& picture);
     /// Replaces the placeholders with the pictures.

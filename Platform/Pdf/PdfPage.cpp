@@ -23,7 +23,30 @@ struct PdfFile
 {
     QByteArray data; // must outlive `pdf`, which does not copy it
     QPDF pdf;
+    bool hidesLayers = false; ///< whether one of its layers is switched off
 };
+
+bool HidesLayers(QPDF& file)
+{
+    QPDFObjectHandle look = file.getRoot().getKeyIfDict("/OCProperties").getKeyIfDict("/D");
+    QPDFObjectHandle hidden = look.getKeyIfDict("/OFF");
+    return (hidden.isArray() && hidden.getArrayNItems() > 0) ||
+           look.getKeyIfDict("/BaseState").isNameAndEquals("/OFF");
+}
+
+/// Makes the page a file of its own, where the same layers are hidden.
+QPDFPageObjectHelper CopyInto(QPDF& single, const QPDFPageObjectHelper& page, PdfFile& from)
+{
+    single.emptyPDF();
+    QPDFPageDocumentHelper pages(single);
+    pages.addPage(page, false);
+    if (from.hidesLayers) {
+        const QPDFObjectHandle layers = from.pdf.getRoot().getKey("/OCProperties");
+        single.getRoot().replaceKey("/OCProperties",
+                                    single.copyForeignObject(from.pdf.makeIndirectObject(layers)));
+    }
+    return pages.getAllPages().front();
+}
 
 } // namespace
 
@@ -63,11 +86,8 @@ const PdfPageFile& PdfPage::Page::Alone()
         QCryptographicHash::hash(file->data, QCryptographicHash::Sha1) + QByteArray::number(number);
     try {
         QPDF single;
-        single.emptyPDF();
-        QPDFPageDocumentHelper pages(single);
-        pages.addPage(object, false);
-        QPDFObjectHandle page = pages.getAllPages().front().getObjectHandle();
-        for (const char* key : {"/CropBox", "/Rotate", "/UserUnit"})
+        QPDFObjectHandle page = CopyInto(single, object, *file).getObjectHandle();
+        for (const char* key : {"/CropBox", "/TrimBox", "/Rotate", "/UserUnit"})
             page.removeKey(key);
         mAlone->data = BytesOf(single);
     } catch (const std::exception& error) {
@@ -85,6 +105,7 @@ std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
         const auto file = std::make_shared<PdfFile>();
         file->data = pdf;
         ReadAsShown(file->pdf, file->data);
+        file->hidesLayers = HidesLayers(file->pdf);
         for (const QPDFPageObjectHelper& page : QPDFPageDocumentHelper(file->pdf).getAllPages())
             result.push_back(PdfPage(std::make_shared<Page>(file, result.size(), page)));
     } catch (const std::exception& error) {
@@ -134,10 +155,7 @@ QByteArray PdfPage::TurnedOver() const
     const QRectF crop = CropBox();
     try {
         QPDF single;
-        single.emptyPDF();
-        QPDFPageDocumentHelper pages(single);
-        pages.addPage(mPage->object, false);
-        QPDFPageObjectHelper page = pages.getAllPages().front();
+        QPDFPageObjectHelper page = CopyInto(single, mPage->object, *mPage->file);
         const QByteArray matrix = "1 0 0 -1 0 " + QByteArray::number(height, 'f', 6) + " cm\n";
         page.addPageContents(single.newStream(matrix.toStdString()), true);
         page.getObjectHandle().replaceKey(
@@ -221,7 +239,7 @@ void PdfPage::Draw(GraphicsContext& context) const
         return;
 
     const PdfPageFile& file = mPage->Alone();
-    if (file.data.isEmpty())
+    if (file.data.isEmpty() || (!mPage->file->hidesLayers && context.DrawPage(file, MediaBox())))
         return;
     PdfRendering rendering;
     if (sStandIns) {

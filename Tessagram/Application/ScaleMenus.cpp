@@ -84,7 +84,9 @@ double scaleMenuStringToScale(const QString& text)
 {
     QString numerator, denominator;
     splitScaleString(text, numerator, denominator);
-    const TGUnitRecord units;
+    // Bare numbers are in centimeters beside a metric length, otherwise in inches, whatever the locale.
+    static const QRegularExpression metric(u"[ckm]"_qs);
+    const TGUnitRecord units(text.contains(metric) ? kCentimetres : kFeetAndInches, 0);
     const auto lengthOf = [&](const QString& side) {
         const double length = StringToUnits(side, units);
         return length != 0 ? length : StringToUnits(u"1"_qs, units);

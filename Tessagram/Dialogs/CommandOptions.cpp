@@ -105,7 +105,9 @@ void OffsetSnapOptions()
     BMDialogBase dialog(u"OffsetSnap"_qs, u"Offset Snap"_qs);
     TGPoint& offset = dialog.Copy(PREFERRED(OffsetSnap));
     dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(PaperUnits).Suffix(u"on paper"_qs);
-    dialog.length({"mOffsetSnapAmtY", "Y:"}, offset.v).InUnits(PaperUnits).Suffix(u"on paper"_qs);
+    dialog.field({"mOffsetSnapAmtY", "Y:"}, kYCoordinateUnit, offset.v)
+        .InUnits(PaperUnits)
+        .Suffix(u"on paper"_qs);
     dialog.runModal();
 }
 

@@ -169,20 +169,22 @@ private:
             .InUnits(PaperUnits)
             .Suffix(u"on paper"_qs);
         line({"snapOffset", "Offset snap:"}, [this] {
-            addOffset("snapOffsetX", &TGPoint::h).Tip(u"Horizontal"_qs);
-            addOffset("snapOffsetY", &TGPoint::v).Tip(u"Vertical"_qs).Suffix(u"on paper"_qs);
+            addOffset("snapOffsetX", kLengthUnit, &TGPoint::h).Tip(u"Horizontal"_qs);
+            addOffset("snapOffsetY", kYCoordinateUnit, &TGPoint::v)
+                .Tip(u"Vertical"_qs)
+                .Suffix(u"on paper"_qs);
         });
     }
 
-    FormRow& addOffset(const FormName& name, double TGPoint::*axis)
+    FormRow& addOffset(const FormName& name, TGUnitType type, double TGPoint::*axis)
     {
         const auto store = [axis](double length) {
             TGPoint offset = Defaults::OffsetSnap();
             offset.*axis = length;
             Defaults::SetOffsetSnap(offset);
         };
-        return length(
-                   name, [axis] { return Defaults::OffsetSnap().*axis; }, store)
+        return field(
+                   name, type, [axis] { return Defaults::OffsetSnap().*axis; }, store)
             .InUnits(PaperUnits);
     }
 };

@@ -71,6 +71,8 @@ void EditDimensions(TGPtr<TGDB> db)
     isAccepted ? void(fields.EndEdits()) : void(fields.DiscardEdits());
     db->InvalSelection();
     isAccepted ? step.Keep() : step.Discard();
+    if (!isAccepted)
+        SayUntilNextPress({}); // it was about a value that is discarded
     ShowNewSelection(db);
 }
 

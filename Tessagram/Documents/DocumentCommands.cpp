@@ -12,6 +12,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -19,6 +20,7 @@
 #include "Tessagramdb/DB/TGRedraw.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -59,6 +61,27 @@ bool HasReshapeHandles(TGObject& object)
     const TGObjectType kind = shape.ObjectType();
     return kind == TGObjectType::arc || (kind == TGObjectType::oval && IsTrueCircle(shape.Bounds())) ||
            (kind == TGObjectType::rtArc && LinkedBase(object));
+}
+
+/// Whether the clipboard holds objects that were cut and not pasted yet, which cover no original.
+bool gIsCut = false;
+
+/// Compares only the first of the selected objects, which have just been pasted.
+bool CopyCoversOriginal(TGPtr<TGDB> db)
+{
+    TGObjectSpec copy;
+    if (!db->FirstSelectedObj(copy))
+        return false;
+    const TGRect place = copy->Bounds();
+    TGObjectIterator others(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    for (others.Within(place); others.Next();) {
+        const TGObject& other = *others.Object();
+        if (!other.Selected() && other.ObjectType() == copy->ObjectType() &&
+            SamePoint(other.Bounds().TopLeft(), place.TopLeft()) &&
+            SamePoint(other.Bounds().BottomRight(), place.BottomRight()))
+            return true;
+    }
+    return false;
 }
 
 } // namespace
@@ -163,18 +186,30 @@ bool TGDrawingDocument::canRedo() const
 void TGDrawingDocument::cut()
 {
     const TGGesture step(DB());
-    if (selectionIsUnlockedOrPermissionGrantedToModify())
-        DB()->CutCommand(TGClipboard());
+    if (!selectionIsUnlockedOrPermissionGrantedToModify())
+        return;
+    DB()->CutCommand(TGClipboard());
+    gIsCut = true;
 }
 
 void TGDrawingDocument::copy()
 {
     DB()->CopyCommand(TGClipboard());
+    gIsCut = false;
 }
 
 void TGDrawingDocument::paste()
 {
+    SayUntilNextPress({}); // what was said about the last paste
     DB()->PasteCommand(TGClipboard());
+    if (std::exchange(gIsCut, false) || !hasSelection())
+        return;
+    QString remark;
+    if ((DB()->SelectedBounds() & visibleRect()).Null())
+        remark = u"The copy is out of view. To place it with a click, choose Edit ▸ Paste at Pointer"_qs;
+    else if (CopyCoversOriginal(DB()))
+        remark = u"The copy covers the original"_qs;
+    SayEachUntilNextPress({RemarkOfLastPress(), remark});
 }
 
 void TGDrawingDocument::clear()

@@ -1,3 +1,4 @@
+#include "Platform/Appearance.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
@@ -57,6 +58,16 @@ bool HasSheets(Document& document)
     return !document.DB()->Sheets().empty();
 }
 
+/// Has no effect while the desktop uses a light theme.
+constexpr Command DarkBackground()
+{
+    Command command =
+        SwitchOfPreference<Defaults::InDarkModeUseDarkBackground, Defaults::SetInDarkModeUseDarkBackground>(
+            cmdUseDarkBackgroundForWindows);
+    command.canRun = [](Document&) { return Platform::IsDarkMode(); };
+    return command;
+}
+
 // clang-format off
 const Commands kCommands(Commands::KeepingTheEntry, {
     {cmdZoomIn, Send<&Document::zoomIn>},
@@ -98,8 +109,7 @@ const Commands kCommands(Commands::KeepingTheEntry, {
     SwitchOfPreference<Defaults::HideShadows, Defaults::SetHideShadows>(cmdHideShadows),
     SwitchOfPreference<Defaults::HideTransparency, Defaults::SetHideTransparency>(cmdHideTransparency),
     SwitchOfPreference<Defaults::HideText, Defaults::SetHideText>(cmdShowHideText),
-    SwitchOfPreference<Defaults::InDarkModeUseDarkBackground, Defaults::SetInDarkModeUseDarkBackground>(
-        cmdUseDarkBackgroundForWindows),
+    DarkBackground(),
 });
 // clang-format on
 

@@ -3,6 +3,7 @@
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionKinds.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -113,6 +114,8 @@ void SetValue(Settings& settings, const QString& typed)
     if (typed == settings.value)
         return;
     const QString value = StringWithDimensionSymbolsRemoved(typed);
+    SayUntilNextPress(u"Only the number has changed, not what it measures; clear Value to measure again"_qs,
+                      std::ranges::any_of(value, [](QChar letter) { return letter.isDigit(); }));
     if (HasOwnValue(settings.text))
         settings.text = value.isEmpty() ? settings.usualText : value;
     else if (const DimensionTextParts parts = DecomposeDimensionString(settings.text); !value.isEmpty())

@@ -18,6 +18,7 @@ namespace {
 constexpr int kMargin = 2;
 constexpr int kGapToScreenEdge = 4;
 constexpr double kLineOpacity = 0.25;
+constexpr std::chrono::milliseconds kDesktopHasMovedIt(500); ///< after a change of screens
 
 std::vector<TGPickboardWindow*> gWindows;
 
@@ -29,11 +30,22 @@ bool IsOnAScreen(const QRectF& frame)
            });
 }
 
+/// Qt keeps the size in device pixels when the scale of the screen changes, even if the widget has a fixed
+/// size.
+void FitToScale(QWidget& window)
+{
+    window.resize(window.sizeHint());
+    window.windowHandle()->resize(window.size());
+    window.update();
+}
+
 void ReturnWhenScreensChange(QWidget& window)
 {
     const auto returnSoon = [&window] {
-        constexpr std::chrono::milliseconds kDesktopHasMovedIt(500);
-        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] { KeepOnScreen(window); });
+        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] {
+            FitToScale(window);
+            KeepOnScreen(window);
+        });
     };
     const auto follow = [&window, returnSoon](const QScreen* screen) {
         QObject::connect(screen, &QScreen::availableGeometryChanged, &window, returnSoon);
@@ -41,6 +53,11 @@ void ReturnWhenScreensChange(QWidget& window)
     std::ranges::for_each(QGuiApplication::screens(), follow);
     QObject::connect(qGuiApp, &QGuiApplication::screenAdded, &window, follow);
     QObject::connect(qGuiApp, &QGuiApplication::screenRemoved, &window, returnSoon);
+    window.winId(); // creates the handle
+    // The window is not moved then, since somebody may be dragging it.
+    QObject::connect(window.windowHandle(), &QWindow::screenChanged, &window, [&window] {
+        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] { FitToScale(window); });
+    });
 }
 
 void DrawGrip(QPainter& painter, const QRect& bar)

@@ -63,6 +63,12 @@ std::shared_ptr<TGPickboardItem> activeTool()
     return live ? live : CurrentTool();
 }
 
+TGToolID ActiveToolID()
+{
+    const auto item = activeTool();
+    return item ? item->ToolID() : selectionToolID;
+}
+
 std::shared_ptr<TGDrawingToolBase> DrawingToolOf(const std::shared_ptr<TGPickboardItem>& item)
 {
     return item ? std::dynamic_pointer_cast<TGDrawingToolBase>(item->DrawingTool()) : nullptr;

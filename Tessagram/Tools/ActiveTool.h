@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Platform/Input/Event.h"
+#include "Tessagramdb/Commands/TGToolID.h"
 
 #include <memory>
 
@@ -14,6 +15,8 @@ class TGPickboardItem;
 std::shared_ptr<TGPickboardItem> effectiveTool();
 /// Null only before the palette is loaded.
 std::shared_ptr<TGPickboardItem> activeTool();
+/// The Selection Tool's before the palette is loaded.
+TGToolID ActiveToolID();
 /// Null if the item is null, or has no tool.
 std::shared_ptr<TGDrawingToolBase> DrawingToolOf(const std::shared_ptr<TGPickboardItem>& item);
 /// Whether the palette's current tool creates objects, independent of the selection.

@@ -43,6 +43,7 @@ public:
     void reset() override;
     void endEditingWithSuccess(bool success) override;
     bool keepFinishedWork() override;
+    bool hasUnsavedWork() override { return editing() && mDelegate->hasFinishedWork(); }
 
     bool mouseDown(const Event& event) override;
     bool mouseDragged(const Event& event) override;

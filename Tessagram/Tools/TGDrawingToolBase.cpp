@@ -226,6 +226,15 @@ void TGDrawingToolBase::cancelEditing()
         FindAndSetEditObj(mDB);
 }
 
+void TGDrawingToolBase::handleUserEscape()
+{
+    static bool isExplained = false;
+    const bool isLost = hasUnsavedWork();
+    cancelEditing();
+    if (isLost && !std::exchange(isExplained, true))
+        SayUntilNextPress(u"Escape discards what you draw. To keep it, press Return"_qs);
+}
+
 bool TGDrawingToolBase::returnControlToTool()
 {
     return canvas() && canvas()->becomeFirstResponder();

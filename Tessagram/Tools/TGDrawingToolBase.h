@@ -89,7 +89,9 @@ public:
     void completeEditing() override;
     void cancelEditing() override;
     void handleUserEnter() override { completeEditing(); }
-    void handleUserEscape() override { cancelEditing(); }
+    void handleUserEscape() override;
+    /// Whether Return would now keep something that the user has drawn or changed in this entry.
+    virtual bool hasUnsavedWork() { return false; }
     void cycleToolLoop() override {}
     bool returnControlToTool() override;
 

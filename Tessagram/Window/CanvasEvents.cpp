@@ -9,10 +9,7 @@
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
-#include "TessagramPro/Operations/Picking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
-#include "TessagramPro/Runtime/ProceduralTool.h"
-#include "TessagramPro/Runtime/SelectionTools.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/EventTypeNames.h"
 #include "Tessagramdb/Commands/TGKeyCommand.h"
@@ -28,8 +25,6 @@
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
@@ -63,12 +58,6 @@ constexpr std::pair<Type, bool (Tool::*)(const Event&)> kPlainEvents[] = {
     {Type::TabletPoint, &Tool::tabletPoint},
 };
 
-TGToolID ActiveToolID()
-{
-    const auto item = activeTool();
-    return item ? item->ToolID() : selectionToolID;
-}
-
 /// Users click faster with tools that need only one click.
 double QuickClickLimit(const TGToolID& tool)
 {
@@ -86,50 +75,6 @@ bool ShiftClickLeavesTool(const Event& press)
     const auto item = activeTool();
     return TGUserDefaults::ShiftClickResetsPalette() && press.modifiers & Event::Shift && item &&
            !(item->ToolProperties() & kToolKeepsShiftClicks);
-}
-
-/// What a click with the active tool needs at its position. It may also need nothing but the position.
-ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
-{
-    const TGToolID tool = ActiveToolID();
-    if (const ToolCard* const card = FindToolCard(tool)) {
-        const bool hasAll = card->needs == ToolNeeds::selection && HasSelection(db);
-        return hasAll ? ToolNeeds::nothing : card->needs;
-    }
-    if (tool.IsOneOf({breakToolID, filletToolID, chamferToolID, trimExtendLineToolID, trimExtendArcToolID,
-                      cutWithLineID, gradientToolID, blendObjectsToolID, wallHealToolID}))
-        return ToolNeeds::shapeToChange;
-    return tool == eyeDropperToolID ? ToolNeeds::objectToChange : ToolNeeds::object;
-}
-
-/// The object on these layers that the user meant: the one under the press or, after dragging, one that the
-/// frame or stroke touches.
-TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
-                         TGLayerFilter layers)
-{
-    if (TGObjectSpec object; PickOnLayers(db, press, layers, object))
-        return object;
-    const TGRect frame(press, pointer);
-    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
-    for (objects.Within(frame); objects.Next();)
-        if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
-            return objects.Spec();
-    return {};
-}
-
-/// Whether the press is on a part of a symbol, while the tool needs an object that belongs directly to the
-/// drawing. Later presses of an entry may only define a position, and are ignored for some tools.
-bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds needs, bool beginsEntry)
-{
-    const auto isSymbol = [](const TGObject& object) { return object.ObjectType() == TGObjectType::user; };
-    TGObjectSpec object;
-    if (needs == ToolNeeds::shapeToChange)
-        return PickOnLayers(db, press, RequestedLayers, object) && isSymbol(object);
-    const ToolCard* const card = FindToolCard(ActiveToolID());
-    if (!card || needs != ToolNeeds::object || card->type != TGToolType::drawing || !beginsEntry)
-        return false;
-    PickInfoRec pick(db);
-    return pick.PickObjDeep(press) && isSymbol(pick.TheObjS());
 }
 
 /// Leaders, balloons and similar groups contain typed text. The text of a dimension is measured instead.
@@ -496,43 +441,4 @@ bool TGDrawingCanvas::isQuickClick(const Event& release) const
         effectiveTool() || ActiveToolID() == selectionToolID)
         return false;
     return Platform::IsQuickPress(release.time - mLastPress->time, QuickClickLimit(ActiveToolID()));
-}
-
-/// Tells why a click or a frame had no visible effect. Only for reasons that are the same for all tools.
-void TGDrawingCanvas::explainVainClick() const
-{
-    if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
-        db()->ViewRect() != mLastPress->view || TimesTakenUp() != mLastPress->takenUp)
-        return;
-    const QString said = RemarkOfLastPress();
-    const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;
-    // Say nothing if the user has canceled or answered a question, or if the tool has given a reason.
-    if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
-        !(said.isEmpty() || isMissed))
-        return;
-    if (ActiveToolID() == selectionToolID && db()->CountSelected() != mLastPress->staySelected)
-        return;
-    const ToolNeeds needs = ClickIsFor(db());
-    if (needs == ToolNeeds::nothing && !isMissed)
-        return;
-    const auto meant = [&](TGLayerFilter layers) {
-        return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
-    };
-    const TGObjectSpec object = meant(RequestedLayers);
-    if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
-        SayWhyOutOfReach(db(), beyond);
-    if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
-        return SayUntilNextPress(kLiesInSymbol);
-    const bool isFirst = mLastPress->beginsEntry; // later, objects that only limit a change may be locked
-    if (isFirst && object &&
-        (needs == ToolNeeds::shapeToChange ||
-         (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
-        SayWhyNotTaken(db(), object, {});
-    if (const ToolCard* const card = FindToolCard(ActiveToolID());
-        isFirst && card && card->takes && RemarkOfLastPress().isEmpty())
-        SayUntilNextPress(QString::fromLatin1(card->takes));
-    const auto tool = DrawingToolOf(activeTool());
-    if (tool && RemarkOfLastPress().isEmpty() && (object || !isFirst) && db()->CountSelected() == 0 &&
-        Platform::InputState::HeldKeys().none() && !ActiveToolID().IsOneOf({selectionToolID, panActToolID}))
-        SayUntilNextPress(u"Nothing to do here. "_qs + activeTool()->TipForStep(tool->stepsDone()));
 }

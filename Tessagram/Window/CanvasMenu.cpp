@@ -7,7 +7,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
-#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 
@@ -40,10 +39,9 @@ std::unique_ptr<QMenu> TGDrawingCanvas::menuForEvent(const QContextMenuEvent& ev
     if (PickObject(db(), point, object) && !(object.List() == db()->GuideLineList())) {
         if (!object->Selected())
             SelectOnly(db(), object);
-        if (!IsPicture(*object))
-            BuildContextMenu(
-                db(), menu.get(),
-                object->ObjectType() == T::kAdvText ? TGContextType::text : TGContextType::object, object);
+        BuildContextMenu(db(), menu.get(),
+                         object->ObjectType() == T::kAdvText ? TGContextType::text : TGContextType::object,
+                         object);
     } else if (db()->GuidelinesVisible() && PickObjList(db(), point, db()->GuideLineList(), object)) {
         BuildContextMenu(db(), menu.get(), TGContextType::guideLine, object);
     } else {

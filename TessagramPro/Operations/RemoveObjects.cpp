@@ -1,6 +1,7 @@
 #include "TessagramPro/Operations/RemoveObjects.h"
 
 #include "TessagramPro/Operations/CommitObjects.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
@@ -46,12 +47,17 @@ void MoveToList(TGPtr<TGDB> db, const std::vector<TGObjectSpec>& objects, TGObje
     list.InsertCopies(db, std::vector(sources.size(), first), sources);
     Delete(db, sources);
 
+    bool lengthsChange = false;
     const StLayerOfList layer(db, list);
     for (size_t k = 0; k < objects.size(); ++k) {
         TGObject& moved = list[first + k];
-        RemeasureDimensions(moved, objects[k].List(), list);
+        const TGObjectList& before = objects[k].List();
+        RemeasureDimensions(moved, before, list);
+        lengthsChange |=
+            LengthsChange(moved, db->EffectiveScaleForList(before), db->EffectiveScaleForList(list));
         if (change)
             change(moved);
         SelectCheckInval(db, &moved);
     }
+    SayUntilNextPress(kLengthsHaveChanged, lengthsChange);
 }

@@ -8,22 +8,6 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
-namespace {
-
-void SayIfNotAsNamed(TGPtr<TGDB> db, const QString& name)
-{
-    const unsigned long named = db->FindLayerIndex(name);
-    if (named >= db->LayerCount())
-        SayUntilNextPress(u"There is no layer “%1”, so the new object is on the current layer"_qs.arg(name));
-    else if (db->GetLayer(named)->Locked())
-        SayUntilNextPress(
-            u"The layer “%1” is locked, so the new object is on the current layer"_qs.arg(name));
-    else if (!db->GetLayer(named)->Visible())
-        SayUntilNextPress(u"The new object is on the layer “%1”, which is hidden"_qs.arg(name));
-}
-
-} // namespace
-
 void aSmartLayer::Keys(SettingKeys& key)
 {
     key("UseSmartLayer", UseSmartLayer);
@@ -43,7 +27,18 @@ void SetSmartObj(TGPtr<TGDB> db, const aSmartLayer& smart, TGObject object)
     }
     SetObjectInList(object, db, list);
     if (TGUserDefaults::AllLayers())
-        SayIfNotAsNamed(db, smart.OurLayerName);
+        SayEachUntilNextPress({WhyNotSeenOnLayer(db, smart.OurLayerName)});
+}
+
+QString WhyNotSeenOnLayer(TGPtr<TGDB> db, const QString& name)
+{
+    const unsigned long named = db->FindLayerIndex(name);
+    if (named >= db->LayerCount())
+        return u"There is no layer “%1”, so the result is on the current layer"_qs.arg(name);
+    if (db->GetLayer(named)->Locked())
+        return u"The layer “%1” is locked, so the result is on the current layer"_qs.arg(name);
+    return db->GetLayer(named)->Visible() ? QString()
+                                          : u"The result is on the layer “%1”, which is hidden"_qs.arg(name);
 }
 
 void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list, int& layer)

@@ -27,3 +27,5 @@ void GetListToPlace(TGPtr<TGDB> db, const aSmartLayer& smart, TGObjectList& list
 /// Finds the first layer with exactly that name. If there is none, or if it is locked, finds the current
 /// layer.
 void GetLayerListName(TGPtr<TGDB> db, const QString& name, TGObjectList& list, int& layer);
+/// Explains if objects for the layer of this name are now on another layer, or hidden. Otherwise empty.
+QString WhyNotSeenOnLayer(TGPtr<TGDB> db, const QString& name);

@@ -98,6 +98,11 @@ QString RemarkOfLastPress()
     return gOutlastsEntry ? gRemark : QString();
 }
 
+bool LengthsChange(const TGObject& object, double before, double now)
+{
+    return before != now && object.ObjectType() != TGObjectType::kAdvText;
+}
+
 void SayIfUnseen(TGPtr<TGDB> db, double length)
 {
     constexpr double kFewestPixels = 2;

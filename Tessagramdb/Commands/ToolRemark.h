@@ -48,6 +48,10 @@ inline const QString kMeasureIsLost =
 inline const QString kLiesInSymbol = QStringLiteral("It is part of a symbol: convert that to objects first");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
+/// Must come before all other remarks.
+inline const QString kLengthsHaveChanged = QStringLiteral("The scales differ, so lengths have changed");
+/// Whether an object that keeps its size on paper gets another real size on a layer with another scale.
+bool LengthsChange(const TGObject& object, double before, double now);
 inline const QString kBricksStay =
     QStringLiteral("Bricks and tiles stay as they are: delete them, then draw new ones");
 /// Says that a new object can't be seen if `length`, its size or its distance from the original, is smaller

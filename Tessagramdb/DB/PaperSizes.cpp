@@ -131,9 +131,12 @@ bool FillsItsPaper(const TGDB& db)
 
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
 {
-    const StandardPaperSize* const paper = PaperOfDrawing(db);
-    return paper && format.scale == 1 &&
-           AreAlike(UprightSizeOf(*paper), Upright(TGPoint(format.paperSize)), kRounding);
+    const TGPoint drawing = Upright(db.DrawingSize()), paper = Upright(TGPoint(format.paperSize));
+    if (format.scale == 1)
+        return AreAlike(drawing, paper, kRounding);
+    // Half of A1 is slightly larger than A3, and A3 at 70 % slightly smaller than A4.
+    constexpr double kFamily = 0.015;
+    return PaperOfDrawing(db) && AreAlike(drawing * format.scale / paper, {1, 1}, kFamily);
 }
 
 std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)

@@ -36,8 +36,8 @@ TGPoint ExactPaperSize(const TGPoint& size);
 const StandardPaperSize* PaperOfDrawing(const TGDB& db);
 /// If the drawing has the size of a standard paper, sets that paper for printing.
 void PrintOnOwnPaper(TGDB& db);
-/// Whether the drawing is printed on paper of its own size, without scaling. It is then a single page, and
-/// only its own margins apply.
+/// Whether the drawing is printed on paper of its own size. It is then a single page, and only its own
+/// margins apply. This includes a drawing of a standard size that is scaled to another one.
 bool FillsItsPaper(const TGDB& db);
 /// The same for a print job with its own paper and scale.
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format);

@@ -227,6 +227,7 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         return;
     SetUndo();
     InvalSelection();
+    bool lengthsChange = false;
     TGObjectList destination = target->LayerList();
     for (const TGObjectList& list : RequestedLists(*this)) {
         if (list == destination)
@@ -238,12 +239,15 @@ void TGDB::MoveSelectionToLayer(unsigned long index)
         const unsigned long first = destination.size();
         destination.InsertCopies(this, std::vector<unsigned long>(selected.size(), first), selected);
         const MeasuringBase before = MeasuringBaseOf(list), now = MeasuringBaseOf(destination);
-        for (unsigned long index = first; index < destination.size(); ++index)
+        for (unsigned long index = first; index < destination.size(); ++index) {
             RemeasureDimensions(this, destination[index], before, now);
+            lengthsChange |= LengthsChange(destination[index], before.scale, now.scale);
+        }
         for (TGObject* object : selected)
             object->VirtualDelete(this);
     }
     ShowNewSelection(this);
+    SayUntilNextPress(kLengthsHaveChanged, lengthsChange);
 }
 
 // Groups
@@ -276,14 +280,20 @@ void TGDB::GroupSelected()
             u"Groups cannot be nested deeper than this, or the drawing could not be saved."_qs));
         return;
     }
-    bool grouped = false;
+    int groups = 0;
     if (AnySelected(*this)) {
         SetUndo();
         SetUndoActionName(LocalizedText(QStringLiteral("Group"), QStringLiteral("UndoStrings")));
-        for (const TGObjectList& list : RequestedLists(*this))
-            GroupSelectedList(list, grouped);
+        for (const TGObjectList& list : RequestedLists(*this)) {
+            bool isGrouped = false;
+            GroupSelectedList(list, isGrouped);
+            groups += isGrouped;
+        }
     }
-    if (grouped)
+    SayUntilNextPress(u"Each layer has its own group. For a single group, undo, and choose Object ▸ Move to "
+                      "Current Layer first"_qs,
+                      groups > 1);
+    if (groups > 0)
         ShowNewSelection(this);
     else
         BMU::TGSysBeep();

@@ -7,6 +7,8 @@
 #include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 // A drawing has default units and effective units. The effective units are the same, but with the scale of
@@ -21,6 +23,22 @@ void CopySwitches(const TGDB::impl& drawing, TGUnitRecord& units)
     units.SetGlobalCoordinatePt(drawing.globalCoordinatePt);
     units.SetRemoveLeadingZeros(drawing.stripLeadingZeros);
     units.SetRemoveTrailingZeros(drawing.stripTrailingZeros);
+}
+
+/// Nudges typed without a unit are in that of the drawing. Converts their texts when it changes.
+void NudgesFollowUnits(TGDB::impl& drawing, TGUnitRecord before, const TGUnitRecord& units)
+{
+    constexpr double kRounding = 1e-9;
+    before.SetScale(units.Scale());
+    TGUnitRecord shown = FineUnits(units);
+    shown.SetShowUnits(false);
+    const auto follow = [&](QString& text) {
+        const double length = StringToUnits(text, before);
+        if (std::abs(StringToUnits(text, units) - length) > kRounding * std::abs(length))
+            text = UnitsToString(shown, length);
+    };
+    follow(drawing.nudgeString);
+    std::ranges::for_each(drawing.nudgeStrings, follow);
 }
 
 } // namespace
@@ -66,7 +84,9 @@ void TGDB::SetDefaultUnits(TGUnitRecord units)
     if (units.ZeroPt() != zeroBefore)
         CountFromFloorOfSelection(this);
     NoteChange();
-    UpdateNudgeValue();
+    NudgesFollowUnits(*mImpl, before, units);
+    if (DefaultDrawingScale() != scaleBefore)
+        UpdateNudgeValue();
     UpdateRulerRec();
     InvalWindow();
     PostStateChangeNotification__(QStringLiteral("TGDBUnitsChangedNotification"));

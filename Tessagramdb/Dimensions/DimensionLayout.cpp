@@ -101,7 +101,11 @@ LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units
     if (number.isEmpty() || units.IsFractional() ||
         !dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar))
         return LengthForm::drawn;
-    const QString decimals = number.section(DecimalSeparator(), 1).remove(noDigit);
+    // The text may come from a country with the other decimal separator, which here may separate thousands.
+    const QRegularExpression separator(TGUserDefaults::ShowThousandsSeperators()
+                                           ? QRegularExpression::escape(DecimalSeparator())
+                                           : u"[.,]"_qs);
+    const QString decimals = number.section(separator, 1).remove(noDigit);
     const bool isOfTool = units.IsInches() ? !decimals.isEmpty() && (decimals.endsWith(u'0') ||
                                                                      decimals.size() >= units.Accuracy())
                                            : !units.ShowUnits();
@@ -152,7 +156,10 @@ QString MeasuredText(TGPtr<TGDB> db, const TGObject& object, const TGLine& line,
         const std::optional<double> length = RunningLength(object, units);
         return length ? TextFor(db, dimension, units, false, *length, form) : dimension.DimText();
     }
-    return TextFor(db, dimension, units, false, MeasuredLength(object, line, units.ZeroPt()), form);
+    const double length = MeasuredLength(object, line, units.ZeroPt());
+    const bool isBelowZero =
+        IsBaselineDimension(object) && ExtractDimensionSubstring(dimension.DimText()).startsWith(u'-');
+    return TextFor(db, dimension, units, false, isBelowZero ? -length : length, form);
 }
 
 // The position of the text

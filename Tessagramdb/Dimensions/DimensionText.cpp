@@ -110,6 +110,12 @@ QString MergeDimensionEditText(const QString& current, const QString& edited, bo
                                  takeTolerance2 ? after.tolerance2 : before.tolerance2, shown);
 }
 
+bool SayTheSame(const QString& text, const QString& other)
+{
+    const auto withPeriods = [](QString words) { return words.replace(u',', u'.'); };
+    return withPeriods(text) == withPeriods(other);
+}
+
 bool HasOwnValue(const QString& text)
 {
     return text.count(dimensionMarker) != 2;

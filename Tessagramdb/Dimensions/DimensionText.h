@@ -42,6 +42,9 @@ void ExtractTolerences(const QString& text, QString& before, QString& after, QSt
 QString MergeDimensionEditText(const QString& current, const QString& edited, bool takeText,
                                bool takeTolerance1, bool takeTolerance2, bool withTolerances, short kind);
 
+/// Whether the texts are equal except for their separators, which are those of the country where they were
+/// written.
+bool SayTheSame(const QString& text, const QString& other);
 /// Whether the text has no place for the number, and is therefore shown as the user typed it.
 bool HasOwnValue(const QString& text);
 /// Returns the number, which is between the first two markers.

@@ -229,9 +229,12 @@ void ChangeDimension(TGPtr<TGDB> db, const TGObjectSpec& dimension, const DimDef
     const TGObject& measuring = *MeasuringPartOf(dimension);
     TGDimensionDataRef data = measuring.DimData();
     const double scale = db->EffectiveScaleForList(dimension.List());
+    const bool isInOtherUnit = changes.units && data.Units() < 0 && settings.Units() != -data.Units();
     SetSelDimSettings(data, settings, text, changes, measuring.ObjectType() == T::dimArc);
 
-    const bool bothAnew = changes.numTolerances || changes.flags >> Flag::literalTolerances & 1;
+    // A typed tolerance without a unit would have another length in the new one.
+    const bool bothAnew =
+        changes.numTolerances || isInOtherUnit || changes.flags >> Flag::literalTolerances & 1;
     if (data.DimFlag(Flag::literalTolerances) && (bothAnew || changes.tolerance1 || changes.tolerance2)) {
         const DimensionTextAndTolerances old = DimensionTextWithoutTolerances(data.DimText());
         const DimensionTextAndTolerances typed = TextWithTypedTolerances(db, measuring, scale);
@@ -253,7 +256,8 @@ bool RemeasureDimensions(TGPtr<TGDB> db, TGObject& object, const MeasuringBase& 
         return true;
     }
     if (const TGObject* line = DimensionLineOf(object)) {
-        KeepTolerances(MeasuringPart(object), before.scale, now.scale);
+        if (before.scale != 0) // 0 if it is unknown
+            KeepTolerances(MeasuringPart(object), before.scale, now.scale);
         if (!MeasuresOtherwise(db, *line, line->Line(), before, now))
             return false;
         NoteArrowPlaces(object);

@@ -292,14 +292,17 @@ bool IsWhole(double number)
 }
 
 /// Returns the first accuracy from `accuracy` to `finest` that shows the value exactly. If there is none,
-/// returns the first one that does not show 0.
+/// returns the first one with a relative error of at most 5 % or, for fractions, that does not show 0.
 int AccuracyThatShows(double value, int base, int accuracy, int finest)
 {
     const auto countAt = [&](int finer) { return std::abs(value) * std::pow(base, finer); };
     for (int finer = accuracy; finer <= finest; ++finer)
         if (IsWhole(countAt(finer)))
             return finer;
-    while (accuracy < finest && countAt(accuracy) < 0.5)
+    const auto isTooCoarse = [base](double count) {
+        return base == 10 ? std::abs(std::round(count) - count) > 0.05 * count : count < 0.5;
+    };
+    while (accuracy < finest && isTooCoarse(countAt(accuracy)))
         ++accuracy;
     return accuracy;
 }

@@ -27,7 +27,7 @@ QString UnitsToString(const TGUnitRecord& units, double length, LengthForm form 
 /// Returns the same units with as many decimals as a typed length can have, even if they are less accurate.
 TGUnitRecord FineUnits(TGUnitRecord units);
 /// Returns the same units, accurate enough to show the length as it was typed. A length without an exact form
-/// in these units, such as half a millimeter in inches, is rounded, but not to 0.
+/// in these units, such as half a millimeter in inches, is rounded by at most 5 % or, in fractions, not to 0.
 TGUnitRecord UnitsThatShow(TGUnitRecord units, double length);
 TGUnitRecord UnitsThatShowAngle(TGUnitRecord units, double angle);
 QString PerimeterToString(const TGUnitRecord& units, double perimeter);

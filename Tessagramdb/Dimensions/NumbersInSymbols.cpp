@@ -3,6 +3,7 @@
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/ObjectLabels.h"
@@ -107,7 +108,7 @@ private:
         TGUnitRecord units = mUnits;
         units.SetScale(mMadeAt);
         DimLine(mDB, now, units);
-        return now.DimText() == baseLine.DimText();
+        return SayTheSame(now.DimText(), baseLine.DimText());
     }
 
     bool MeasureAngle(TGObject& arc) const
@@ -121,7 +122,7 @@ private:
         if (mCarry.determinant() < 0)
             shown.SetArcAngle(-arc.ArcAngle());
         SetDimArcBetween(mDB, shown, {}, Carried(first - centre, mCarry), Carried(last - centre, mCarry));
-        if (shown.DimText() == arc.DimText())
+        if (SayTheSame(shown.DimText(), arc.DimText()))
             return false;
         arc.SetDimText(shown.DimText());
         RecalDimTextRect(mDB, arc);

@@ -3,7 +3,6 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfDescription.h"
 #include "Platform/Pdf/PdfLayers.h"
-#include "Platform/Pdf/PdfOriginals.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Strokeworks/ScopeGuards.h"
@@ -59,7 +58,6 @@ struct TGDrawingContainer::Recording
         const TGRect& frame = container.mFrame;
         const bool isUpright = container.mPage == Page::forOtherPrograms;
         context = std::make_unique<Platform::GraphicsContext>(&writer, isUpright ? Axis::Down : Axis::Up);
-        context->KeepOriginals(&pictures);
         context->KeepLayers(&layers);
         // Both coordinate systems start at the lower edge of the page, since the writer's page can be
         // slightly higher.
@@ -79,7 +77,6 @@ struct TGDrawingContainer::Recording
     QByteArray data;
     QBuffer buffer;
     QPdfWriter writer;
-    Platform::PdfOriginals pictures;
     Platform::PdfLayers layers;
     std::unique_ptr<Platform::GraphicsContext> context;
     std::unique_ptr<TGStrokeworks> env;
@@ -109,8 +106,7 @@ void TGDrawingContainer::EndRecording()
     mRecording->current.reset();
     mRecording->env.reset();
     mRecording->context.reset(); // writes the page
-    mData =
-        DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data, mRecording->layers, mRecording->pictures);
+    mData = DescriptionOf(mFrame, mTitle).AppliedTo(mRecording->data, mRecording->layers);
     mRecording.reset();
 }
 

@@ -195,7 +195,7 @@ bool IsTypedOver(TGPtr<TGDB> db, const TGObject& dimension, TGUnitRecord units)
         TGObject measured = dimension.Copy();
         units.SetRemoveTrailingZeros(stripped);
         DimLine(db, measured, units);
-        if (measured.DimText() == dimension.DimText())
+        if (SayTheSame(measured.DimText(), dimension.DimText()))
             return false;
     }
     return true;

@@ -1,5 +1,6 @@
 #include "Tessagramdb/Files/DrawingSettings.h"
 
+#include "BMUtilities/NumberStrings.h"
 #include "Kitextras/Colors.h"
 #include "Platform/PrintInfo.h"
 #include "Shimlayer/PrintManager.h"
@@ -183,7 +184,7 @@ void SettleUnits(Drawing& drawing, const std::optional<Units>& units, TGStreamBa
     }
     const double scale = drawing.defaultUnits.Scale();
     drawing.scaleString =
-        scale == 1 ? QStringLiteral("1 : 1") : QStringLiteral("1 = ") + QString::number(scale, 'g', 10);
+        scale <= 1 ? ScaleAsRatio(scale) : QStringLiteral("1 = ") + QString::number(scale, 'g', 10);
 }
 
 // What the window shows

@@ -50,6 +50,8 @@ void PlaceWindow(QWidget& window, const QString& name)
     const QPoint corner = QPointF(frame.left, frame.top).toPoint();
     if (QGuiApplication::screenAt(corner + QPoint(window.width() / 2, 0)))
         window.setGeometry(QRect(corner, window.size()));
+    else if (!Platform::MainWindow::Current())
+        window.move(window.screen()->availableGeometry().center() - window.rect().center());
 }
 
 /// Stores the geometry without the window frame, whose size is still unknown when the window is placed again.

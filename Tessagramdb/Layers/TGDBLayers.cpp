@@ -1,5 +1,6 @@
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -147,8 +148,11 @@ LayerPtr TGDB::ChangeCurrentLayer(unsigned long index)
     if (!wanted)
         return CurrentLayer();
     ExitGroupEditing();
-    if (wanted->Locked())
+    if (wanted->Locked()) {
+        SayUntilNextPress(u"“%1” is locked. Unlock it first"_qs.arg(wanted->Name()),
+                          wanted != CurrentLayer());
         return CurrentLayer();
+    }
 
     // Redo stays available, since no object changes.
     const LayerPtr before = CurrentLayer();

@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
@@ -88,6 +89,7 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
     destination->UnselectAll();
     std::vector<TGObjectSpec> copies;
     TGRect changed;
+    bool lengthsChange = false;
     for (const LayerPtr& layer : LayersPassing(source, layers)) {
         const std::vector<TGObjectSpec> pasted = LiveObjects(layer, objects);
         if (pasted.empty())
@@ -97,9 +99,10 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
         for (const TGObjectSpec& object : pasted) {
             const bool isReference = object->ObjectType() == TGObjectType::kRef;
             const LayerPtr own = isReference ? LayerForReference(destination, object) : target;
-            const double scale = TGUserDefaults::PasteSpecialPasteAtScale()
-                                     ? layer->EffectiveScale() / own->EffectiveScale()
-                                     : 1;
+            const bool atScale = TGUserDefaults::PasteSpecialPasteAtScale();
+            const double scale = atScale ? layer->EffectiveScale() / own->EffectiveScale() : 1;
+            lengthsChange |=
+                !atScale && LengthsChange(*object, layer->EffectiveScale(), own->EffectiveScale());
             changed |= PasteObjToLayer(destination, object, own, origin, scale);
             copies.emplace_back(own->LayerList().size() - 1, own->LayerList());
         }
@@ -107,6 +110,9 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
     destination->InvalDrawingRect(changed);
     destination->InvalSelection();
     destination->InvalSelectionInfo();
+    SayUntilNextPress(kLengthsHaveChanged +
+                          u". To keep them, undo, and turn on Paste at scale in Edit ▸ Paste Options"_qs,
+                      lengthsChange);
     return copies;
 }
 

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -45,7 +46,7 @@ TGObject NewObjectWithoutArrows(TGObjectType kind)
     return object;
 }
 
-bool SayIfFlat(const TGObject& shape)
+bool SayIfFlat(const TGObject& shape, const QString& explanation)
 {
     using T = TGObjectType;
     if (!shape.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval))
@@ -53,9 +54,21 @@ bool SayIfFlat(const TGObject& shape)
     const TGRect frame = shape.UnRtRect();
     const bool isFlat = IsFlat(frame.Width()) != IsFlat(frame.Height());
     if (isFlat)
-        SayUntilNextPress(u"Both corners are on one line: zoom in, or hold Ctrl to ignore snaps"_qs);
+        SayUntilNextPress(explanation);
     return isFlat;
 }
+
+namespace {
+
+/// Users draw at true size before they set the scale, and see only a part of the object.
+bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject& object)
+{
+    const TGPoint size = object.Bounds().Size(), sheet = db.DrawingSize();
+    return db.EffectiveScaleForList(list) == 1 && !(list == db.GuideLineList()) && !IsPicture(object) &&
+           (size.h > sheet.h || size.v > sheet.v);
+}
+
+} // namespace
 
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
 {
@@ -63,6 +76,10 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
+    if (IsLargerThanSheet(*db, list, object))
+        SayUntilNextPress(
+            u"It is larger than the sheet. Undo, and set the scale in Drawing ▸ Drawing Setup ▸ "
+            "Units"_qs);
     if (list == db->GuideLineList() && !db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))

@@ -19,9 +19,12 @@ TGObject NewToolLine(TGPoint from, TGPoint to);
 /// For parts that never end in an arrow, such as extension lines.
 TGObject NewObjectWithoutArrows(TGObjectType kind);
 
+inline const QString kOnOneLine =
+    QStringLiteral("Both corners are on one line: zoom in, or hold Ctrl to ignore "
+                   "snaps. To stretch a shape, choose the Selection Tool");
 /// Whether a rectangle or oval of any kind has no width or no height, as when both corners snap to the same
 /// line. It would look like that line, so the caller must not store it. Also explains this in Tool Settings.
-bool SayIfFlat(const TGObject& shape);
+bool SayIfFlat(const TGObject& shape, const QString& explanation = kOnOneLine);
 
 /// Adds the object in front of all others in the list. Without a drawing, it is not selected, and nothing is
 /// repainted. If guide lines or dimensions are hidden and the object is one, they are shown again.

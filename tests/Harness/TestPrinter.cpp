@@ -3,6 +3,8 @@
 #include <QFile>
 #include <QTemporaryFile>
 
+#include <span>
+
 namespace {
 
 TestPrinter* gPrinter = nullptr;
@@ -100,10 +102,21 @@ extern "C" const char* cupsGetPPD(const char*)
     return path.constData();
 }
 
-extern "C" int cupsPrintFile(const char*, const char* path, const char*, int, void*)
+extern "C" int cupsPrintFile(const char*, const char* path, const char*, int count,
+                             const cups_option_t* options)
 {
+    if (!gPrinter->refusal.isEmpty())
+        return 0;
     QFile file(QFile::decodeName(path));
     file.open(QFile::ReadOnly);
     gPrinter->printed = file.readAll();
+    gPrinter->options.clear();
+    for (const cups_option_t& option : std::span(options, size_t(count)))
+        gPrinter->options << QByteArray(option.name) + '=' + option.value;
     return 1;
+}
+
+extern "C" const char* cupsLastErrorString()
+{
+    return gPrinter->refusal.constData();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QByteArray>
+#include <QByteArrayList>
 #include <QMargins>
 #include <QPageSize>
 #include <QSize>
@@ -18,6 +18,9 @@ public:
     ~TestPrinter();
     TestPrinter(const TestPrinter&) = delete;
 
-    /// The last print job, as a PDF file.
+    /// The last print job, as a PDF file, and its options in the form "name=value".
     QByteArray printed;
+    QByteArrayList options;
+    /// The reason why it refuses all jobs. Empty if it accepts them.
+    QByteArray refusal;
 };

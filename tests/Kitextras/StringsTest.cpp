@@ -10,6 +10,15 @@
 
 namespace {
 
+const bool hasGermanNumbers = qunsetenv("LC_ALL") && qputenv("LC_NUMERIC", "de_DE");
+
+TEST(Strings, SeparatorsAreThoseOfTheNumberFormatNotOfTheLanguage)
+{
+    EXPECT_TRUE(hasGermanNumbers);
+    QLocale::setDefault(QLocale::system());
+    EXPECT_EQ(StringByRemovingTrailingZerosAndDecimal(u"2.500,50"_qs), u"2500,5"_qs);
+}
+
 TEST(Strings, NumbersLoseWhatSaysNothing)
 {
     struct Case

@@ -1,12 +1,18 @@
 #include "Platform/PrintInfo.h"
 
 #include "Harness/TestPrinter.h"
+#include "Platform/PrintToFile.h"
 
 #include <QPageLayout>
+#include <QPainter>
+#include <QPrintEngine>
 #include <QPrinter>
+#include <QProcess>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
+#include <clocale>
 #include <limits>
 
 using Platform::PageFormat;
@@ -29,6 +35,21 @@ TEST(PrintInfo, HasPaperWithoutAnyPrinter)
     const PrintInfo info;
     EXPECT_GT(info.PaperSize().width(), 500);
     EXPECT_GT(info.ImageablePageBounds().height(), 700);
+}
+
+TEST(PrintInfo, HasThePaperOfTheLocale)
+{
+    const QTemporaryDir folder;
+    QProcess localedef;
+    localedef.start("localedef", {"--no-archive", "-c", folder.filePath("letter")});
+    localedef.write("LC_PAPER\nheight 279\nwidth 216\nEND LC_PAPER\n");
+    localedef.closeWriteChannel();
+    ASSERT_TRUE(localedef.waitForFinished());
+    qputenv("LOCPATH", folder.path().toUtf8());
+    for (const auto& [locale, paper] : {std::pair("letter", "Letter"), std::pair("C", "A4")}) {
+        ASSERT_TRUE(std::setlocale(LC_PAPER, locale));
+        EXPECT_EQ(PageFormat().paperName, paper);
+    }
 }
 
 TEST(PrintInfo, TheMarginsOfThePrinterTurnWithThePaper)
@@ -105,6 +126,28 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
         EXPECT_EQ(printer.pageLayout().fullRectPoints().size(), paper.transposed());
         EXPECT_EQ(printer.pageLayout().margins(), QMarginsF());
     }
+}
+
+TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSend)
+{
+    TestPrinter known({QPageSize::A4, QPageSize::A3}, {9, 9, 9, 9});
+    // Qt sets this property in its print dialog, and only names it in a private header.
+    constexpr auto kOptionsOfDialog = QPrintEngine::PrintEnginePropertyKey(0xfe00);
+    for (const auto lies : {QPageLayout::Portrait, QPageLayout::Landscape})
+        for (const int copies : {1, 3}) {
+            QPrinter printer;
+            printer.setPageSize(QPageSize(QPageSize::A3));
+            printer.setPageOrientation(lies);
+            printer.setCopyCount(copies);
+            printer.printEngine()->setProperty(kOptionsOfDialog, QStringList{"number-up", "2"});
+            const auto print = [&](Platform::PdfLayers*) { return QPainter().begin(&printer); };
+            ASSERT_TRUE(print(nullptr));
+            const QByteArrayList sent = std::exchange(known.options, {});
+            EXPECT_TRUE(sent.contains("number-up=2"));
+            EXPECT_TRUE(Platform::PrintWhole(printer, print));
+            EXPECT_EQ(known.options, sent);
+            EXPECT_TRUE(known.printed.startsWith("%PDF"));
+        }
 }
 
 TEST(PrintInfo, KeepsItsValuesInADictionary)

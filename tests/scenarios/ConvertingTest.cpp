@@ -277,6 +277,12 @@ TEST_F(Converting, SnapDialogsStoreOnlyOnOK)
         dialog.okAction();
     });
     EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(before.h, 0));
+    db->SetVerticalAxisFlipped(true);
+    Answer(cmdSnapOffsetOptions, [](BMDialogBase& dialog) {
+        Enter(dialog, "mOffsetSnapAmtY", "1\"");
+        dialog.okAction();
+    });
+    EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(before.h, -72)) << "upwards";
     Answer(cmdSnapPrecentOptions, [](BMDialogBase& dialog) {
         Enter(dialog, "mPercentSnapAmt", "200");
         dialog.okAction();

@@ -285,6 +285,11 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
         EXPECT_TRUE(changing.contains(command)) << MenuDictionary().key(command).toStdString();
 
     PerformRareItems(kElsewhere);
+    EXPECT_FALSE(Perform(cmdUseDarkBackgroundForWindows)) << "the theme is light";
+    const QPalette light = QApplication::palette();
+    QApplication::setPalette(QPalette(Qt::black));
+    EXPECT_TRUE(Perform(cmdUseDarkBackgroundForWindows) && Perform(cmdUseDarkBackgroundForWindows));
+    QApplication::setPalette(light);
     for (const MenuItem& row : MenuItems()) {
         const Command* const command = FindCommand(row.command);
         if (command && command->run && command->IsOfferedFor(document) && !kElsewhere.contains(row.command))
@@ -523,6 +528,13 @@ TEST_F(EveryCommand, ContextMenusFitWhatIsUnderThePointer)
     EXPECT_FALSE(db->HasGuideLines());
     Undo();
     EXPECT_TRUE(db->HasGuideLines());
+
+    TGObject photo(T::bits);
+    photo.SetDestRect({100, 400, 200, 500});
+    photo.SetCropRect(photo.DestRect());
+    db->CurrentList().Append(db, photo);
+    EXPECT_TRUE(FindMenuItemMatchingCommand(MenuAt({150, 450})->actions(), cmdCreateSymbol));
+    db->CurrentList().LastObject()->VirtualDelete(db);
 
     const auto menu = MenuAt({150, 100});
     EXPECT_EQ(db->CountSelected(), 1u);

@@ -171,6 +171,8 @@ TEST_F(OtherScale, ADimensionSaysWhatItMeasures)
         Play(row.tool, scene, row.gesture, [&] {
             EXPECT_EQ(Texts(Detail()), row.detail);
             EXPECT_EQ(Texts(Plan()), row.plan);
+            EXPECT_EQ(ToolRemark() == kLengthsHaveChanged,
+                      row.tool == "Rubber Stamp" || row.tool == "Tornado");
         });
     }
 }

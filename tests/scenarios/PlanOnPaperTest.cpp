@@ -116,6 +116,50 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
 }
 
+TEST_F(PlanOnPaper, AJobThatThePrinterRefusesIsAnAlert)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    printer.refusal = "It accepts no jobs.";
+    const AlertAnswers alerts({"OK"});
+    In(cmdPrint, [](QDialog&) {});
+    EXPECT_TRUE(alerts.Texts().join(u' ').endsWith(u"Test: It accepts no jobs."_qs));
+}
+
+TEST_F(PlanOnPaper, EachPaperKeepsItsScale)
+{
+    const TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    Given({LineShape({100, 100}, {200, 100})});
+    db->CurrentList()[0].Select();
+    // The printer only has A4, and a file has A3.
+    const auto print = [&](const QStringList& scales, const QString& typed = {}, const char* part = nullptr) {
+        In(cmdPrint, [&](QDialog& dialog) {
+            if (part)
+                ::Pick(dialog, "printArea", QString::fromLatin1(part));
+            auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+            QStringList suggested;
+            for (const int place : {printers.count() - 1, 0}) {
+                printers.setCurrentIndex(place);
+                suggested << Find<QLineEdit>(dialog, u"scaleField"_qs).text();
+            }
+            EXPECT_EQ(suggested, scales);
+            if (typed.isEmpty())
+                return;
+            Enter(dialog, u"scaleField"_qs, typed);
+            for (const int place : {printers.count() - 1, 0}) {
+                printers.setCurrentIndex(place);
+                EXPECT_EQ(Find<QLineEdit>(dialog, u"scaleField"_qs).text(), typed + u".00"_qs);
+            }
+        });
+    };
+    print({u"100.00"_qs, u"100.00"_qs}, u"70"_qs);
+    print({u"100.00"_qs, u"70.00"_qs}, u"200"_qs, "Selection");
+    print({u"100.00"_qs, u"70.00"_qs});
+    EXPECT_EQ(db->PrintScale(), 1);
+    db->SetPrintScale(0.5);
+    print({u"50.00"_qs, u"70.00"_qs});
+}
+
 TEST_F(PlanOnPaper, PageSetupMakesRoomForTheMarginsOfThePrinter)
 {
     constexpr QMargins kWideBelow(18, 18, 18, 36), kNarrow(12, 12, 12, 12);

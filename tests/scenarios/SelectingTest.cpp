@@ -2,6 +2,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Defaults.h"
 #include "Platform/Input/Cursor.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -235,6 +236,61 @@ TEST_F(Selecting, AnObjectIsDraggedRightAfterItWasClicked)
     EXPECT_TRUE(SameShapes(Objects(), {Line(), Box({0, 40})}));
     With(Qt::Key_Shift, [&] { DoubleClick(kOnLine); });
     EXPECT_EQ(Selection(), "SS") << "the second click doesn't take back the first";
+}
+
+TEST_F(Selecting, ADoubleClickNamesTheCommandThatOpensTheObject)
+{
+    TGObject group(T::grp);
+    group.GroupList().Append(nullptr, Line());
+    const TGObject dimension = MakeDimensionAlong(db, {kLine.p1, kLine.p2}, {kLine.p1, kLine.p2});
+    const std::pair<TGObject, QString> rows[] = {
+        {group, "To edit it, choose Object ▸ Edit Group"},
+        {PolyShape({kLine.p1, kLine.p2, {100, 200}}), "To edit it, choose Object ▸ Reshape"},
+        {dimension, "To edit it, choose Object ▸ Edit"},
+        {Line(), {}},
+    };
+    for (const auto& [object, remark] : rows) {
+        db->Clear();
+        Given({object});
+        DoubleClick(kLine.p1 + (kLine.p2 - kLine.p1) * 0.2);
+        EXPECT_EQ(Selection(), "S");
+        EXPECT_EQ(ToolRemark(), remark);
+    }
+}
+
+TEST_F(Selecting, WhoHoldsCtrlToRemoveAnObjectIsToldToHoldShift)
+{
+    const auto remarkAfter = [&](const auto& press) {
+        db->SelectAll();
+        With(Qt::Key_Control, press);
+        return ToolRemark();
+    };
+    EXPECT_EQ(remarkAfter([&] { Click(kOnBox); }), "To add or remove objects, hold Shift, not Ctrl");
+    EXPECT_EQ(remarkAfter([&] { Drag(kOnBox, kOnBox + TGPoint(0, 40)); }), "");
+    EXPECT_EQ(remarkAfter([&] { Drag({50, 50}, {500, 400}); }), "");
+    EXPECT_EQ(remarkAfter([&] { With(Qt::Key_Shift, [&] { Click(kOnLine + TGPoint(0, 40)); }); }), "");
+}
+
+TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
+{
+    const auto remarkAfter = [&](qint64 copy, const TGPoint& corner) {
+        db->SelectAll();
+        PerformCommand(copy);
+        window->showView(corner, 1);
+        PerformCommand(cmdPaste);
+        const QString remark = ToolRemark();
+        window->showView({0, 0}, 1);
+        return remark;
+    };
+    db->SetEffectiveScale(100 / 3.);
+    EXPECT_EQ(remarkAfter(cmdCut, {0, 0}), "");
+    EXPECT_EQ(remarkAfter(cmdCut, {5000, 5000}), "");
+    EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original");
+    EXPECT_TRUE(remarkAfter(cmdCopy, {5000, 5000}).endsWith("choose Edit ▸ Paste at Pointer"));
+    Show(NewDocument());
+    PerformCommand(cmdPaste);
+    EXPECT_TRUE(ToolRemark().startsWith(kLengthsHaveChanged));
+    EXPECT_FALSE(ToolRemark().contains("covers"));
 }
 
 TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)

@@ -18,6 +18,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
+#include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
@@ -70,10 +71,10 @@ struct Referring : WithPane
     }
     /// Saves another drawing, which has these objects on its layer "Walls" and a scale number twice as large
     /// as ours.
-    void GivenSource(const std::vector<TGObject>& objects)
+    void GivenSource(const std::vector<TGObject>& objects, double relativeScale = 2)
     {
         TGDB source;
-        source.SetDefaultDrawingScale(db->EffectiveScale() * 2);
+        source.SetDefaultDrawingScale(db->EffectiveScale() * relativeScale);
         source.CurrentLayer()->SetName(u"Walls"_qs);
         source.CurrentLayer()->SetColor(kYellowColor());
         for (const TGObject& object : objects)
@@ -291,6 +292,29 @@ TEST_F(Referring, AnUpdateGoesWhereTheReferenceWasTakenAlsoAfterSaving)
     }
 }
 
+TEST_F(Referring, AnUpdateFromAnotherScaleKeepsTheRealSizeIfThatWasWanted)
+{
+    TGObject smaller = wall.Copy();
+    smaller.Map(nullptr, {0, 0, 2, 2}, {0, 0, 1, 1});
+    for (const bool isScaled : {true, false})
+        for (const bool isMasked : {true, false}) {
+            Show(NewDocument());
+            const Platform::TemporaryDefault preference(u"TX10_ReferenceScale"_qs, isScaled ? 1.0 : 0.0);
+            GivenSource({wall});
+            ASSERT_TRUE(PlaceReference(db, path));
+            if (isMasked)
+                MaskReference(Reference(), TGPolygonRef(Reference()->Bounds()));
+            GivenSource({smaller}, 4);
+            for (const bool isUndone : {true, false, false}) {
+                UpdateReferences(db, AllReferences(db));
+                EXPECT_TRUE(SameShapes(Shown(), {isScaled ? placedWall : smaller})) << isMasked;
+                if (isUndone)
+                    Undo();
+            }
+            EXPECT_DOUBLE_EQ(Reference()->ReferenceData().Scale(), isScaled ? 4 : 1);
+        }
+}
+
 TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
 {
     QImage halves(2, 2, QImage::Format_RGB32);
@@ -348,7 +372,10 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     TGObject dimension = LineShape({100, 50}, {200, 50}, T::dimLine);
     dimension.SetDimFlag(TGDimensionDataRef::baseline, true);
     dimension.SetDimText(u"^12^"_qs);
-    GivenSource({dimension});
+    TGObject tolerated = LineShape({100, 90}, {200, 90}, T::dimLine);
+    tolerated.SetNumTolerances(kOneTolerance);
+    tolerated.SetTolerance1(3);
+    GivenSource({dimension, tolerated});
     ASSERT_TRUE(PlaceReference(db, path));
     EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs) << "though it was scaled to this drawing";
     Reference()->Offset(db, {70, 30});
@@ -364,6 +391,7 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     const QString text = TextOf(bound);
     DimLine(db, walls, bound);
     EXPECT_EQ(text, TextOf(bound)) << "an object of this drawing now";
+    EXPECT_DOUBLE_EQ(LiveObjects(walls).at(1).Tolerance1(), 2 * 3) << "of the same real length";
 }
 
 TEST_F(Referring, ItsLevelsCountFromItsOwnZeroPointAlsoOnceItIsBound)

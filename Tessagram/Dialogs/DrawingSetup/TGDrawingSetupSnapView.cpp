@@ -1,6 +1,7 @@
 // What points snap to in a drawing, and the angles that constrain lines.
 
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
+#include "TessagramPro/Text/UnitText.h"
 
 namespace {
 
@@ -69,6 +70,7 @@ private:
         }).EnabledWhen([this] { return IsOn("customAngles"); });
 
         listedAngle({"stepAngle", "Step:"}, kStepAngle)
+            .InUnits([this] { return UnitsOfOpenings(DefaultUnits()); })
             .Tip("Allows every multiple of this angle; 0 for none");
         setting({"plusMinusAngles", "Add and subtract angles"}, &TGDB::AddAndSubtractConstrainAngles,
                 &TGDB::SetAddAndSubtractConstrainAngles);

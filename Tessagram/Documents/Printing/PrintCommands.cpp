@@ -189,6 +189,32 @@ void TakePage(const TGDB& db, PrintInfo& job, QPrinter& printer)
     ApplyWithMargins(job, printer);
 }
 
+/// Whether the job uses the paper of Page Setup.
+bool IsOnOwnPaper(const TGDB& db, const PrintInfo& job)
+{
+    const auto paper = [](const PrintInfo& info) { return ExactPaperSize(TGPoint(info.format.paperSize)); };
+    return paper(job) == paper(db.PrintInfo());
+}
+
+/// The scale that was last typed for any other paper, or else that for the drawing's own.
+const QString kScaleOnOtherPaper = u"TGPrintScaleOnOtherPaper"_qs;
+double ScaleOnOtherPaper(const QVariantMap& options, double onOwnPaper)
+{
+    const double scale = options.value(kScaleOnOtherPaper).toDouble();
+    return scale > 0 ? scale : onOwnPaper;
+}
+
+/// Keeps the scale for the next print on such paper. That of a printed part is only for one job.
+void KeepScale(TGDB& db, PrintInfo& job)
+{
+    if (TGPrinting::PrintSource(job.dictionary) != TGPrintSource::drawing)
+        return;
+    if (IsOnOwnPaper(db, job))
+        db.SetPrintScale(job.format.scale);
+    else if (job.format.scale != ScaleOnOtherPaper(job.dictionary, db.PrintScale()))
+        job.dictionary.insert(kScaleOnOtherPaper, job.format.scale);
+}
+
 /// The suggested file name, in the same folder as for "Save as PDF".
 QString FileBeside(const TGDrawingDocument& document)
 {
@@ -204,7 +230,14 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
 {
     const TGPtr<TGDB> db = document.DB();
     job.settings.ApplyTo(printer);
+    const double onOwnPaper = job.format.scale, onOtherPaper = ScaleOnOtherPaper(job.dictionary, onOwnPaper);
+    double suggested = onOwnPaper;
+    const auto suggestScale = [&] {
+        if (job.format.scale == suggested) // otherwise it was typed in this dialog
+            job.format.scale = suggested = IsOnOwnPaper(*db, job) ? onOwnPaper : onOtherPaper;
+    };
     TakePage(*db, job, printer);
+    suggestScale();
     QPrintDialog dialog(&printer, QApplication::activeWindow());
     dialog.setOption(QAbstractPrintDialog::PrintSelection, false);
     if (auto* const file = dialog.findChild<QLineEdit*>(u"filename"_qs))
@@ -220,11 +253,16 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     HideListOfPages(dialog);
     if (const auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs))
         QObject::connect(printers, &QComboBox::currentIndexChanged, &tab, [&] {
-            if (db)
+            if (db) {
                 TakePage(*db, job, printer);
+                suggestScale();
+            }
             tab.Refresh();
         });
-    const PropertiesReader reader(dialog, job, [&tab] { tab.Refresh(); });
+    const PropertiesReader reader(dialog, job, [&] {
+        suggestScale();
+        tab.Refresh();
+    });
     const bool isAccepted = dialog.exec() == QDialog::Accepted;
     if (db) // if the user cancels because of too many pages, Page Setup should show this printer
         db->PrintInfo().settings.printerName = job.settings.printerName;
@@ -267,13 +305,13 @@ void printDocument(TGDrawingDocument& document)
         !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job)))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
-    const bool isRescaled = job.format.scale != db->PrintScale();
-    db->SetPrintScale(job.format.scale);
+    const double scaleBefore = db->PrintScale();
+    KeepScale(*db, job);
     QVariantMap& kept = db->PrintInfo().dictionary;
     kept = job.dictionary;
     TGPrinting::SetPrintSource(kept, TGPrintSource::drawing);
     TGPrinting::SetUsePrinterMargins(kept, db->UsePrinterMargins());
-    if (kept != before || isRescaled) {
+    if (kept != before || db->PrintScale() != scaleBefore) {
         db->InvalWindow();                             // the canvas shows the pages
         db->UpdateChangeCount(TGDocumentChange::done); // updates the window's title at once
     }

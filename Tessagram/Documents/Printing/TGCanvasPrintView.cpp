@@ -35,15 +35,22 @@ void TGCanvasPrintView::layOutPages()
 {
     QVariantMap& options = mJob.dictionary;
     const TGPrintSource source = TGPrinting::PrintSource(options);
+    mMargins = TGPrinting::Margins(mJob);
+    const bool fillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
     // This drawing is printed in its orientation on the screen, whatever the job's orientation is.
-    mFillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
-    const TGPoint paper = mPaper = mFillsPaper ? mDB->DrawingSize() : TGPoint(mJob.PaperSize());
+    const TGPoint drawing = mDB->DrawingSize() * mJob.format.scale;
+    if (const QSizeF lying = mJob.PaperSize();
+        fillsPaper && (drawing.h > drawing.v) != (lying.width() > lying.height())) {
+        using Orientation = Platform::PageFormat::Orientation;
+        mJob.format.orientation = mJob.format.IsLandscape() ? Orientation::Portrait : Orientation::Landscape;
+    }
+    const TGPoint paper = mPaper = TGPoint(mJob.PaperSize());
     // A drawing with visible margins includes them, and so has the size of the whole paper.
     const bool isWholePaper =
-        mFillsPaper || (mDB->MarginsOn() && source == TGPrintSource::drawing && paper == mDB->PaperSize());
-    mMargins = TGPrinting::Margins(mJob);
+        mDB->MarginsOn() && source == TGPrintSource::drawing && paper == mDB->PaperSize();
     const QMarginsF kept = isWholePaper ? QMarginsF() : mMargins;
-    mRoom = TGRect(kept.left(), kept.top(), paper.h - kept.right(), paper.v - kept.bottom());
+    mRoom = fillsPaper ? TGRect(paper / 2, drawing.h / 2, drawing.v / 2)
+                       : TGRect(kept.left(), kept.top(), paper.h - kept.right(), paper.v - kept.bottom());
     if (source == TGPrintSource::selection && mDB->CountSelected() == 0)
         return;
     mPrinted = mDB->PrintRect(source);
@@ -56,7 +63,12 @@ void TGCanvasPrintView::layOutPages()
     const TGPrintDestination location = TGPrinting::PrintPageLocation(options);
     if (location == TGPrintDestination::topLeft)
         return;
-    const TGPoint middle = location == TGPrintDestination::centerOfPaper ? paper / 2 : mRoom.MidPt();
+    TGPoint middle = mRoom.MidPt();
+    if (location == TGPrintDestination::centerOfPaper)
+        for (const auto side : {&TGPoint::h, &TGPoint::v}) {
+            const double free = std::max(room.*side - size.*side * mPages.scale, 0.0) / 2;
+            middle.*side = std::clamp(paper.*side / 2, middle.*side - free, middle.*side + free);
+        }
     const TGPoint centred = middle - size * mPages.scale / 2;
     if (mPages.columns == 1)
         mCorner.h = centred.h;
@@ -81,8 +93,7 @@ bool TGCanvasPrintView::print(QPrinter& printer, Platform::PdfLayers* layers)
     const qint64 first = std::max<qint64>(mJob.settings.firstPage, 1) - 1;
     const qint64 count = std::min<qint64>(pages, mJob.settings.lastPage) - first;
     printer.setFullPage(true); // this class applies the margins
-    if (mFillsPaper)
-        printer.setPageOrientation(mPaper.h > mPaper.v ? QPageLayout::Landscape : QPageLayout::Portrait);
+    printer.setPageOrientation(mJob.format.IsLandscape() ? QPageLayout::Landscape : QPageLayout::Portrait);
     QPainter painter;
     if (count <= 0 || !painter.begin(&printer))
         return false;

@@ -41,7 +41,6 @@ private:
 
     // On the paper
     TGPoint mPaper;
-    bool mFillsPaper = false;
     QMarginsF mMargins;
     TGRect mRoom;
     TGPoint mCorner; ///< of the printed part of the drawing

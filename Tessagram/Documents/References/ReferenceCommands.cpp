@@ -199,7 +199,10 @@ void Bind(TGPtr<TGDB> db, const TGObjectSpec& reference)
             db->InvalDrawingRect(PasteObjToLayer(db, each.Spec(), layer, {}, 1));
             TGObject& bound = layer->LayerList().LastObject();
             CarryZeroPoint(bound, placement, db->EffectiveUnits().ZeroPt());
-            RemeasureDimensions(db, bound, ofOtherFile, MeasuringBaseOf(layer->LayerList()));
+            const MeasuringBase now = MeasuringBaseOf(layer->LayerList());
+            // Tolerances are not scaled with the reference, so carry them over first.
+            RemeasureDimensions(db, bound, {now.scale * data.Scale(), now.zeroPoint}, now);
+            RemeasureDimensions(db, bound, ofOtherFile, now);
             bound.Deselect();
         }
     }
@@ -218,6 +221,7 @@ ReferenceOptions OptionsFor(const QString& path, const LayerNaming& naming)
 {
     ReferenceOptions options;
     options.visibleLayersOnly = TGUserDefaults::ReferenceWhichLayers() == kVisibleLayers;
+    options.keepsRealSize = TGUserDefaults::ReferenceScale() != 0;
     if (naming.which == kDrawingName)
         options.layerPrefix = ReferenceText("%1 - ").arg(QFileInfo(path).completeBaseName());
     else if (naming.which == kCustomPrefix)
@@ -343,9 +347,9 @@ bool Place(TGPtr<TGDB> db, const QString& path, const LayerNaming& naming)
     TGDB source;
     if (const QString reason = WhyNotRead(db, path, source); !reason.isEmpty())
         return refuse(reason);
-    const double scale =
-        TGUserDefaults::ReferenceScale() != 0 ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
-    TGObject reference = MakeReference(db, &source, OptionsFor(path, naming), scale);
+    const ReferenceOptions options = OptionsFor(path, naming);
+    const double scale = options.keepsRealSize ? source.DefaultDrawingScale() / db->EffectiveScale() : 1;
+    TGObject reference = MakeReference(db, &source, options, scale);
     if (reference.EmptyObject())
         return refuse(ReferenceText("It has no objects on the chosen layers."));
     NoteFile(reference, path, time);

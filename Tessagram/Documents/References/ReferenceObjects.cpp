@@ -16,6 +16,8 @@ namespace {
 
 const QString kVisibleLayersKey = u"visibleLayersOnly"_qs;
 const QString kPrefixKey = u"layerPrefix"_qs;
+/// The source's scale, for a reference that keeps its real size.
+const QString kSourceScaleKey = u"sourceScale"_qs;
 const QString kWayKey = u"way"_qs;
 const QString kFileTimeKey = u"fileTime"_qs;
 
@@ -190,13 +192,24 @@ TGObject MakeReference(TGPtr<TGDB> db, TGPtr<TGDB> source, const ReferenceOption
     reference.ReferenceData().SetScale(scale);
     AddReferenceNotes(reference, {{kVisibleLayersKey, options.visibleLayersOnly},
                                   {kPrefixKey, u""_qs + options.layerPrefix}});
+    if (options.keepsRealSize)
+        AddReferenceNotes(reference, {{kSourceScaleKey, source->DefaultDrawingScale()}});
     Fill(db, reference, source, QTransform::fromScale(scale, scale));
     return reference.ReferenceData().ObjList().empty() ? TGObject() : reference;
 }
 
 void RefillReference(TGPtr<TGDB> db, TGObject& reference, TGPtr<TGDB> source)
 {
-    Fill(db, reference, source, PlacementOf(reference));
+    QTransform placement = PlacementOf(reference);
+    const double before = ReferenceNotes(reference).value(kSourceScaleKey).toDouble();
+    if (const double now = source->DefaultDrawingScale(); before > 0 && before != now) {
+        TGReferenceDataRef data = reference.ReferenceData();
+        placement = QTransform::fromScale(now / before, now / before) * placement;
+        data.SetScale(data.Scale() * now / before);
+        SetReferenceMask(reference, data.ClipMask(), placement, IsMasked(reference));
+        AddReferenceNotes(reference, {{kSourceScaleKey, now}});
+    }
+    Fill(db, reference, source, placement);
 }
 
 QString LayerNameIn(const TGObject& reference, const QString& name)

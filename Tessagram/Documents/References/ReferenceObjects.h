@@ -15,6 +15,7 @@ struct ReferenceOptions
 {
     bool visibleLayersOnly = false;
     QString layerPrefix;
+    bool keepsRealSize = false; ///< if the source gets another scale; otherwise its size on paper
 };
 
 /// Places the source's origin on the drawing's origin. Returns an empty object if the source has nothing to

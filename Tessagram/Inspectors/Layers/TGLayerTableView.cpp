@@ -44,7 +44,8 @@ constexpr ColumnKind kColumns[TGLayerTableView::kColumnCount] = {
     {"Locked", "Locked", PREFERRED(LayerWindowLockedColumnVisible)},
     {"Color", "Color", PREFERRED(LayerWindowColorColumnVisible)},
     {"Snap", "Snap", PREFERRED(LayerWindowSnapColumnVisible)},
-    {"Print", "Print", PREFERRED(LayerWindowPrintColumnVisible)},
+    {"Print", "Print", PREFERRED(LayerWindowPrintColumnVisible),
+     "Print the layer. Each sheet keeps its own setting"},
 };
 
 QRect IconRect(const QRect& cell)

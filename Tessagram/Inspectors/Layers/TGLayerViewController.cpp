@@ -119,7 +119,7 @@ QLayout* TGLayerViewController::NewButtonRow()
     mSheetsButton =
         NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });
     mSheetsButton->setToolTip(
-        LayerText("A sheet restores which layers were visible, gray, hidden or locked"));
+        LayerText("A sheet restores which layers were visible, gray, hidden, locked or printed"));
     row->addWidget(mSheetsButton);
     row->addWidget(
         NewBarPopup("actionsMenu", LayerText("Layers"), [this](QMenu& menu) { FillActionsMenu(menu); }));

@@ -3,8 +3,10 @@
 #include "QuorCommon/ArcFunctions.h"
 #include "Tessagram/Tools/Construct/PickSequenceDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "TessagramPro/Text/UnitText.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -285,6 +287,7 @@ public:
             return !byAngle();
         });
         strip->angle({"angleField", "Angle:"}, PREFERRED(ChamferAng))
+            .InUnits([] { return UnitsOfOpenings(ActiveDrawingWindow()->EffectiveUnits()); })
             .Accepts([](double angle) { return angle > 0 && angle < std::numbers::pi; })
             .VisibleWhen(byAngle);
         strip->segments("trimOptionsControl", kTrimChoices, PREFERRED(ChamferTrimOption));

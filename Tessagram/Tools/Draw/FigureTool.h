@@ -41,6 +41,7 @@ public:
     void beginAt(const TGPoint& point) override;
     void endEditingWithSuccess(bool success) override;
     bool keepFinishedWork() override { return figure().Nodes().size() > 1; }
+    bool hasUnsavedWork() override { return mCurrent > 0 && figure().Nodes().size() > 1; }
     void cycleToolLoop() override { track(); }
     /// The canvas must not scroll when the pointer leaves it for the buttons in the Tool Settings.
     bool wantsScrollingWhileMouseIsUp() override { return false; }

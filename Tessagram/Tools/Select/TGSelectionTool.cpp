@@ -384,6 +384,8 @@ bool TGSelectionTool::mouseUp(const Event& event)
         hasDragged = false;
     if (const TGObjectSpec clicked = std::exchange(clickable, {}); clicked && !hasDragged)
         stretchHandler ? ToggleSelected(db(), clicked) : pressObject(clicked);
+    if (stretchHandler && !hasDragged && event.PointerModifiers() == Event::Ctrl && db()->CountSelected() > 1)
+        SayUntilNextPress(u"To add or remove objects, hold Shift, not Ctrl"_qs);
     track(event);
     if (hasDragged)
         enterNewMousePt();

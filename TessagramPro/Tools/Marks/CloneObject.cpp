@@ -7,6 +7,7 @@
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeMapper.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/DB/TGProcedural.h"
@@ -104,6 +105,8 @@ void StampCloneObject(TGPtr<TGDB> db, TGPoint place)
 {
     if (!Held())
         return;
+    SayUntilNextPress(kLengthsHaveChanged,
+                      LengthsChange(Held()->object, Held()->measured.scale, db->EffectiveScale()));
     const TGObject stamped = CloneObjectFor(db, place);
     if (!Held()->isPair)
         return SetTheObject(db, stamped);

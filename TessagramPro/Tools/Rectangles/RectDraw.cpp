@@ -10,7 +10,6 @@
 #include "TessagramPro/Typing/TypedGeometry.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
-#include "Tessagramdb/Operations/StoreObjects.h"
 
 bool RectDraw::ToolDraw(TGPoint click)
 {
@@ -27,7 +26,7 @@ bool RectDraw::ToolDraw(TGPoint click)
     const Ending ending =
         TrackTwoPhases(click, firstPt, secondPt, [&](Phase phase) { return Step(phase, cursor, edit); });
     const bool isDrawn = ending == Ending::pointed || ending == Ending::typed;
-    if (isDrawn && !SayIfFlat(ourObject) && !EmptyObject(ourObject, mDB->Zoom()))
+    if (isDrawn && !SayIfFlat(ourObject, WhyFlat()) && !EmptyObject(ourObject, mDB->Zoom()))
         PlaceOurObject(mUnselected);
     return !mWorking;
 }

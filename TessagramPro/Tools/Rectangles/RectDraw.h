@@ -3,6 +3,7 @@
 #include "TessagramPro/Runtime/BaseTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Typing/FernEdit.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QCursor>
 
@@ -24,6 +25,8 @@ protected:
     virtual void DrawOurObject();
     /// Not called if drawing was canceled, or if the rectangle has no size.
     virtual void PlaceOurObject(bool unselected);
+    /// Why nothing was drawn if the rectangle has no width or no height.
+    virtual QString WhyFlat() const { return kOnOneLine; }
 
     virtual void SetUpOurEditWindow(FernEdit& edit) const;
     virtual void ShowOurRectInfo(double pressTime, FernEdit& edit) const;
@@ -64,6 +67,10 @@ public:
 
 protected:
     void DrawOurObject() override;
+    QString WhyFlat() const override
+    {
+        return u"First drag a frame around the objects, from corner to corner"_qs;
+    }
     void SetUpOurEditWindow(FernEdit&) const override {}
     void ShowOurRectInfo(double, FernEdit&) const override {}
     bool EditOurRectInfo(FernEdit&, TGPoint, TGPoint, bool, TGRect&) override { return false; }

@@ -8,6 +8,7 @@
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Strokes/CatchDraw.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -69,6 +70,8 @@ bool Target::Gather(const CaughtObjects& objects) const
         if (hasColor)
             SetObjectPenColor(color, object);
     });
+    if (gTornadoSet.Layer.UseSmartLayer)
+        SayEachUntilNextPress({RemarkOfLastPress(), WhyNotSeenOnLayer(mDB, gTornadoSet.Layer.OurLayerName)});
     PlayTapSnd();
     return true;
 }

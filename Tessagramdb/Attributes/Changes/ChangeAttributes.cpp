@@ -24,6 +24,7 @@
 #include "Tessagramdb/DB/TGKeyStep.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
 #include "Tessagramdb/Operations/HatchMultiple.h"
@@ -136,6 +137,13 @@ bool IsOpen(const TGObject& shape)
         return std::abs(shape.ArcAngle()) < kFullTurn - kRounding;
     return shape.WhatObjInSet(TGObjectType::poly, TGObjectType::smooth, TGObjectType::bez) &&
            !shape.PolygonRef().KindOfClosed(kCoincidence);
+}
+
+bool CanBeHatched(const TGObject& object)
+{
+    return !object.WhatObjInSet(TGObjectType::line, TGObjectType::point, TGObjectType::dimLine,
+                                TGObjectType::dimArc) &&
+           !DimensionOrLeaderGrp(object);
 }
 
 std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
@@ -358,9 +366,13 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
     if (db->CalcSelectNum() == 0 && (HatchTools(db, hatch) || hatch))
         return;
     if (hatch && TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
-        HatchMultiple(db, hatch);
-    else
-        Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });
+        return HatchMultiple(db, hatch);
+    Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });
+    if (hatch && SelectedOnes(db, CanBeHatched).empty())
+        SayUntilNextPress(
+            CurrentTool() && HatchableTool(CurrentTool()->ToolID())
+                ? u"The selection takes no hatch. To choose it for the tool, press Ctrl+Shift+A first"_qs
+                : u"The selection takes no hatch"_qs);
 }
 
 void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -27,6 +28,9 @@ namespace {
 /// True after the eyedropper picked up the look of something other than text. The tool then keeps its
 /// previous text style, and that is not applied to other objects, even after a restart.
 const QString kLeavesTextStyle = u"TX10.EyeDropperLeavesTextStyle"_qs;
+
+/// Whether the user has held Alt to pick up a look, or has been told to.
+bool gKnowsAlt = false;
 
 bool TextStyleIsMeant()
 {
@@ -188,6 +192,7 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point, bool pressedWithAlt)
 
     TGToolAttr attributes = tool->ToolAttributes();
     if (takesUp) {
+        gKnowsAlt = true;
         GetObjectAttr(giver, attributes);
         tool->SetToolAttributes(attributes);
     } else if (fillsSelection) {
@@ -204,6 +209,9 @@ bool EyeDropAttr(TGPtr<TGDB> db, TGPoint point, bool pressedWithAlt)
                 HideLines(half);
             db->InvalObject(half);
         }
+        if (!std::exchange(gKnowsAlt, true))
+            SayUntilNextPress(
+                u"The object now has the tool's look. To pick up a look instead, undo, and Alt-click"_qs);
     }
     db->InvalSelection();
     db->InvalSelectionInfo();

@@ -2,11 +2,14 @@
 
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfLayers.h"
 
 #include <gtest/gtest.h>
 
+#include <QBuffer>
 #include <QCoreApplication>
 #include <QImage>
+#include <QPdfWriter>
 #include <QThread>
 
 using namespace Platform;
@@ -34,6 +37,24 @@ QImage Draw(const PdfPage& page, QSize size, const QTransform& toBase)
     context.Concat(toBase);
     page.Draw(context);
     return image;
+}
+
+/// A file with a page of 100 × 60 points that shows this one.
+QByteArray InAFile(const PdfPage& page)
+{
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    PdfLayers layers;
+    {
+        QPdfWriter writer(&file);
+        writer.setPageSize(QPageSize(QSizeF(100, 60), QPageSize::Point, {}, QPageSize::ExactMatch));
+        writer.setPageMargins({});
+        GraphicsContext context(&writer);
+        context.KeepLayers(&layers);
+        context.Concat(QTransform::fromTranslate(-page.MediaBox().left(), -page.MediaBox().top()));
+        page.Draw(context);
+    }
+    return layers.AppliedTo(file.data());
 }
 
 } // namespace
@@ -171,6 +192,43 @@ TEST(PdfPage, ShowsMarkupsAndFilledInFields)
     EXPECT_EQ(image.pixel(75, 55), white);
     EXPECT_EQ(image.pixel(95, 55), white);
     EXPECT_EQ(ReadPdfContent(file).size(), 3u);
+}
+
+TEST(PdfPage, HidesLayersThatAreSwitchedOff)
+{
+    const QByteArray content = "/OC /Notes BDC 1 0 0 rg 100 200 20 20 re f EMC 0 1 0 rg 130 200 10 10 re f";
+    for (const char* look : {"/OFF [6 0 R]", "/BaseState /OFF", "/OFF []"}) {
+        const bool isHidden = !QByteArray(look).endsWith("[]");
+        const QByteArray layers = "<</OCGs [6 0 R] /D <<" + QByteArray(look) + ">> >>";
+        const QByteArray file =
+            "%PDF-1.5\n1 0 obj <</Type /Catalog /Pages 2 0 R /OCProperties " +
+            (look[1] == 'O' ? "7 0 R" : layers) +
+            ">> endobj\n2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj\n"
+            "3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [100 200 200 260] /Contents 4 0 R "
+            "/Resources <</Properties <</Notes 6 0 R>> >> >> endobj\n"
+            "6 0 obj <</Type /OCG /Name (Notes)>> endobj\n7 0 obj " +
+            layers + " endobj\n4 0 obj <</Length " + QByteArray::number(content.size()) + ">> stream\n" +
+            content + "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
+        const PdfPage page = PdfPage::Read(file).at(0);
+        const auto cornerOf = [](const PdfPage& shown, int y) {
+            return Draw(shown, {100, 60}, QTransform::fromTranslate(-100, -200)).pixel(5, y);
+        };
+        EXPECT_EQ(cornerOf(page, 55), isHidden ? qRgb(255, 255, 255) : qRgb(255, 0, 0)) << look;
+        EXPECT_EQ(cornerOf(PdfPage::Read(page.TurnedOver()).at(0), 5), cornerOf(page, 55)) << look;
+        EXPECT_EQ(InAFile(page).contains("/Subtype /Image"), isHidden) << look;
+    }
+}
+
+TEST(PdfPage, StaysLinesInAFileUnlessItIsDamaged)
+{
+    QByteArray file = RedCorner("/CropBox [150 210 190 250]", "/TrimBox [150 210 190 250]");
+    const QByteArray kept = InAFile(PdfPage::Read(file).at(0));
+    EXPECT_FALSE(kept.contains("/Subtype /Image"));
+    const QImage image = Draw(PdfPage::Read(kept).at(0), {100, 60}, {});
+    EXPECT_EQ(image.pixel(5, 55), qRgb(255, 0, 0));
+    EXPECT_EQ(image.pixel(25, 55), qRgb(255, 255, 255));
+    EXPECT_TRUE(InAFile(PdfPage::Read(file.replace("<</Length", "<</Filter /FlateDecode /Length")).at(0))
+                    .contains("/Subtype /Image"));
 }
 
 TEST(PdfPage, ReadsNothingFromWhatIsNoPdf)

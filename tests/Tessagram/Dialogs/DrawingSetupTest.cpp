@@ -442,6 +442,16 @@ TEST_F(DrawingSetup, SnappingDimensionsAndAidsReachTheDrawing)
     EXPECT_EQ(db->DimensionSetup().VertTxtJust(), 2);
     EXPECT_EQ(db->GetRuler()->ZeroPt().h, 144);
     EXPECT_EQ(db->GetGlobalCordPt().v, 72);
+
+    TGUnitRecord withAzimuths = db->DefaultUnits();
+    withAzimuths.SetAngleUnits(kAzimuth);
+    db->SetDefaultUnits(withAzimuths);
+    In(cmdDrawingSetupSnap, [&] {
+        Enter("userAngle2", "15");
+        Enter("stepAngle", "15");
+    });
+    EXPECT_NEAR(db->ConstrainAngles()[5], 5 * std::numbers::pi / 12, 1e-12) << "a direction";
+    EXPECT_NEAR(db->ConstrainAngles()[8], std::numbers::pi / 12, 1e-12);
 }
 
 TEST_F(DrawingSetup, LookingChangesNothingAndASwitchCountsAsAChange)

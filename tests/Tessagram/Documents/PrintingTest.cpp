@@ -11,17 +11,20 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Clipboard/PasteboardImport.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Geometry/CurveSegments.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
 #include <QBitmap>
+#include <QBuffer>
 #include <QComboBox>
 #include <QDialog>
 #include <QDialogButtonBox>
@@ -31,6 +34,7 @@
 #include <QListWidget>
 #include <QPrinter>
 #include <QPushButton>
+#include <QRandomGenerator>
 #include <QScreen>
 #include <QTemporaryDir>
 #include <QTimer>
@@ -94,6 +98,7 @@ struct PrintedDrawing : Scenario
         QPrinter printer(QPrinter::HighResolution);
         job.format = db->PrintInfo().format;
         job.ApplyTo(printer);
+        printer.setColorMode(colors);
         TGCanvasPrintView view(db, job);
         view.setSheetsToPrint(sheets);
         return Platform::PrintWhole(printer, [&](Platform::PdfLayers* layers) {
@@ -111,6 +116,15 @@ struct PrintedDrawing : Scenario
         file.open(QFile::ReadOnly);
         return file.readAll();
     }
+    /// The first page that was printed last.
+    QImage Shown() const
+    {
+        QImage image(600, 400, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Up);
+        Platform::PdfPage::Read(Content(job.settings.outputFile)).at(0).Draw(context);
+        return image;
+    }
     /// The bounding boxes of all strokes on a page, measured from the top left corner of the paper.
     std::vector<QRectF> StrokesOn(quint32 page, const std::vector<TGSheet>& sheets = {})
     {
@@ -125,7 +139,8 @@ struct PrintedDrawing : Scenario
 
     QTemporaryDir folder;
     Platform::PrintInfo job;
-    bool keepsLayers = true; ///< false for a real printer
+    bool keepsLayers = true; ///< false to print them as pixels
+    QPrinter::ColorMode colors = QPrinter::Color;
 };
 
 } // namespace
@@ -166,19 +181,86 @@ TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
     group.SetFillAlpha(0.5);
     Given({hatched, circle, group});
 
-    const auto shown = [this] {
-        QImage image(600, 400, QImage::Format_RGB32);
-        image.fill(Qt::white);
-        Platform::GraphicsContext context(&image, Platform::GraphicsContext::Axis::Up);
-        Platform::PdfPage::Read(Content(job.settings.outputFile)).at(0).Draw(context);
-        return image;
-    };
     keepsLayers = false;
     EXPECT_TRUE(Printed().contains("/Subtype /Image"));
-    const QImage asPictures = shown();
+    const QImage asPictures = Shown();
     keepsLayers = true;
     EXPECT_FALSE(Printed().contains("/Subtype /Image"));
-    EXPECT_TRUE(SamePicture(shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+    EXPECT_TRUE(SamePicture(Shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+    colors = QPrinter::GrayScale;
+    EXPECT_TRUE(Printed().contains("/Subtype /Image"));
+    EXPECT_TRUE(SamePicture(Shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
+}
+
+TEST_F(PrintedDrawing, APlacedPageIsCroppedAndTurnedAsOnTheScreen)
+{
+    TGDB plan;
+    plan.SetDrawingSize({200, 100});
+    for (const double v : {10, 30, 60, 90}) {
+        TGObject line = LineShape({0, v}, {2 * v, 100 - v});
+        line.SetLineWidth(6);
+        plan.CurrentList().Append(&plan, line);
+    }
+    const QByteArray pdf = WritePDF(&plan);
+    for (const QByteArray& entries :
+         {QByteArray(), QByteArray("/Rotate 90 /UserUnit 1.5 /TrimBox [90 40 99 45]")}) {
+        TGObject page;
+        ASSERT_TRUE(CreatePDF(QByteArray(pdf).replace("/Type /Page ", "/Type /Page " + entries), page));
+        EXPECT_EQ(page.RotationAngle() != 0, !entries.isEmpty());
+        TGRect crop = page.CropRect();
+        crop.Inset(15, 10);
+        page.SetCropRect(crop);
+        for (const double angle : {0.0, 0.4}) {
+            TGObject turned = page;
+            turned.SetRotationAngle(page.RotationAngle() + angle);
+            turned.Offset(db, {150, 100});
+            turned.SetFillAlpha(0.6);
+            db->Clear();
+            Given({turned});
+            keepsLayers = false;
+            EXPECT_TRUE(Printed().contains("/Subtype /Image"));
+            const QImage asPicture = Shown();
+            keepsLayers = true;
+            EXPECT_FALSE(Printed().contains("/Subtype /Image"));
+            EXPECT_TRUE(SamePicture(Shown(), asPicture, "page", {.level = 60, .share = 0.01}));
+        }
+    }
+}
+
+TEST_F(PrintedDrawing, PhotosAndPdfPagesAreInAFileAsTheyCameAndOnce)
+{
+    QImage noise(300, 200, QImage::Format_RGB32);
+    for (int y = 0; y < noise.height(); ++y)
+        for (int x = 0; x < noise.width(); ++x)
+            noise.setPixel(x, y, QRandomGenerator::global()->generate());
+    QBuffer photo;
+    noise.save(&photo, "jpeg");
+    TGDB plan;
+    plan.SetDrawingSize({300, 200});
+    TGObject label, page;
+    CreateTextObject(u"Kitchen"_qs, 12, false, false, 0, {100, 100}, label);
+    for (const TGObject& object : {label, CreateBitsFromImageData(photo.data())})
+        plan.CurrentList().Append(&plan, object);
+    ASSERT_TRUE(CreatePDF(WritePDF(&plan), page));
+    page.SetFillAlpha(0.5);
+    const auto words = [this] {
+        qsizetype count = 0;
+        for (const Platform::PdfElement& element : Platform::ReadPdfContent(Printed()))
+            count += std::holds_alternative<Platform::PdfCaption>(element);
+        return count;
+    };
+
+    Given({page});
+    const QByteArray once = Printed();
+    EXPECT_TRUE(once.contains(photo.data()));
+    EXPECT_EQ(words(), 1);
+    db->SelectAll();
+    PerformCommand(cmdDuplicate, document);
+    EXPECT_EQ(words(), 2);
+    EXPECT_LT(Printed().size(), once.size() + photo.size() / 2);
+    colors = QPrinter::GrayScale;
+    EXPECT_FALSE(Printed().contains(photo.data()));
+    EXPECT_EQ(words(), 0);
 }
 
 TEST_F(PrintedDrawing, ShadowsShrinkWithTheSheet)
@@ -340,6 +422,40 @@ TEST_F(PrintedDrawing, ASheetOfStandardSizeFillsItsPaper)
     }
 }
 
+TEST_F(PrintedDrawing, ADrawingAsLargeAsItsPaperIsOnePage)
+{
+    const struct
+    {
+        QSizeF drawing, paper; ///< in millimeters
+        double scale = 1;
+        int pages = 1;
+    } cases[] = {
+        {{2500, 800}, {800, 2500}},        {{2500, 800}, {2500, 800}}, // a roll
+        {{800, 2500}, {800, 2500}},        {{2500, 800}, {800, 2400}, 1, 4},
+        {{841, 594}, {297, 420}, 0.5},                                    // A1 on A3
+        {{841, 594}, {297, 420}, 0.51, 4}, {{420, 297}, {210, 297}, 0.7}, // A3 on A4
+        {{297, 420}, {210, 297}, 0.71},    {{420, 297}, {210, 297}, 1, 4},
+    };
+    for (const auto& [drawing, paper, scale, pages] : cases) {
+        SCOPED_TRACE(paper.width() * scale);
+        const TGPoint size = TGPoint(drawing) * kMillimetre;
+        db->Clear();
+        db->SetDrawingSize(size);
+        db->PrintInfo().format.paperSize = paper * kMillimetre;
+        db->SetPrintScale(scale);
+        Draw(size / 2 - TGPoint(50, 50), size / 2 + TGPoint(50, 50));
+        job.format = db->PrintInfo().format;
+        EXPECT_EQ(TGCanvasPrintView(db, job).pageCount(), pages);
+        if (pages > 1)
+            continue;
+        const QPointF middle = QTransform(1, 0, 0, -1, 0, 400).map(StrokesOn(1).at(0).center());
+        const QRectF page = Platform::PdfPage::Read(Content(job.settings.outputFile)).at(0).MediaBox();
+        EXPECT_EQ(page.width() > page.height(), size.h > size.v);
+        EXPECT_NEAR(middle.x(), page.center().x(), 0.01);
+        EXPECT_NEAR(middle.y(), page.center().y(), 0.01);
+    }
+}
+
 TEST_F(PrintedDrawing, AFileHoldsEveryCopy)
 {
     job.settings.copies = 3;
@@ -470,6 +586,9 @@ TEST_F(PrintedDrawing, TheSelectionAloneCanLieInTheMiddle)
     ASSERT_EQ(strokes.size(), 1u);
     EXPECT_NEAR(strokes[0].center().x(), 300, 0.001);
     EXPECT_NEAR(strokes[0].center().y(), 200, 0.001);
+
+    job.margins = {350, 50, 50, 50};
+    EXPECT_NEAR(StrokesOn(1).at(0).left(), 350, 1) << "the printer cannot print further left";
 }
 
 TEST_F(PrintedDrawing, TheSelectionHoldsNoReferenceThatIsNotSelected)

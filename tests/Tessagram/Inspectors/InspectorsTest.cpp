@@ -273,6 +273,9 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
         says("Click the last corner again to finish, or the first to close. "
              "After typing, click to continue, or press Return to finish (twice after a length alone)"));
     Key(Qt::Key_Escape);
+    EXPECT_TRUE(says("Escape discards what you draw. To keep it, press Return"));
+    Click({100, 100});
+    Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Click the corners of a wall;"));
     for (const int width : {800, 1000, 1400}) {
         window->resize(width, 760);

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -457,6 +458,7 @@ TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)
     Enter("suffixField", " typ");
     Enter("valueField", "1200");
     EXPECT_EQ(text(), "1200 typ");
+    EXPECT_TRUE(ToolRemark().startsWith("Only the number has changed"));
     EXPECT_EQ(Control<QLineEdit>("valueField").text(), "1200 typ");
     EXPECT_EQ(Control<QLineEdit>("suffixField").text(), "");
     EXPECT_FALSE(Control<QLineEdit>("suffixField").isEnabled());
@@ -467,6 +469,7 @@ TEST_F(ObjectPanes, ADimensionTakesAValueOfOnesOwnUntilThatIsEmptied)
 
     Enter("valueField", "");
     EXPECT_EQ(text(), measured);
+    EXPECT_EQ(ToolRemark(), "");
     EXPECT_TRUE(Control<QLineEdit>("suffixField").isEnabled());
     Undo();
     player->Run();
@@ -528,6 +531,9 @@ TEST_F(ObjectPanes, TolerancesAsTypedStayAsTheyWereTyped)
     EXPECT_EQ(Control<QLineEdit>("tolerance2Field").text(), "-0.125");
     Pick(*pane->view(), "accuracyPopUp", 1);
     EXPECT_EQ(text(), "^25.4^|+0.25||-0.125|");
+    Pick(*pane->view(), "accuracyPopUp", 4);
+    Pick(*pane->view(), "unitsPopUp", "Decimal Inches");
+    EXPECT_EQ(text(), "^1^|+0.0098||-0.0049|") << "as long as before";
 }
 
 TEST_F(ObjectPanes, ATypedToleranceIsTheSameOnLayersOfDifferentScales)

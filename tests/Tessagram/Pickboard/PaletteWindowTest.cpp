@@ -25,6 +25,7 @@
 #include <QMenuBar>
 #include <QPainter>
 #include <QScreen>
+#include <QWindow>
 
 namespace {
 
@@ -249,6 +250,20 @@ TEST_F(PaletteWindow, ItComesBackWholeWhenAScreenHasGone)
     while (!screen->availableGeometry().contains(palette.geometry()) && !patience.hasExpired())
         QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
     EXPECT_TRUE(screen->availableGeometry().contains(palette.geometry()));
+}
+
+TEST_F(PaletteWindow, ItIsAsLargeAsItsToolsOnAScreenOfAnotherScale)
+{
+    const QWidget& window = *controller.window();
+    QWindow& onScreen = *window.windowHandle();
+    const QSize whole = window.size();
+    onScreen.resize(whole / 2); // Qt keeps its size in device pixels
+    emit onScreen.screenChanged(window.screen());
+    const QDeadlineTimer patience(5000);
+    while (onScreen.size() != whole && !patience.hasExpired())
+        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+    EXPECT_EQ(onScreen.size(), whole);
+    EXPECT_EQ(window.size(), whole);
 }
 
 TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)

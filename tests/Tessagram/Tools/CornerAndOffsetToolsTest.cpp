@@ -157,6 +157,15 @@ TEST_F(CornerTools, AChamferCutsTheCornerOff)
     TGUserDefaults::SetChamferDist1(0);
     Expect({level, LineShape({200, 100}, {200, 160})}, chamferToolID, upperLeft,
            {LineShape({100, 200}, {200, 200}), LineShape({200, 100}, {200, 200})});
+
+    TGUnitRecord withAzimuths = db->DefaultUnits();
+    withAzimuths.SetAngleUnits(kAzimuth);
+    db->SetDefaultUnits(withAzimuths);
+    Choose(chamferToolID);
+    player->Run();
+    Enter(*window, "angleField", "30");
+    EXPECT_NEAR(TGUserDefaults::ChamferAng(), DegToRad(30), 1e-9);
+    TGUserDefaults::ResetChamferAng();
 }
 
 TEST_F(CornerTools, AResultThatNobodyCanSeeIsSaidToBeThere)

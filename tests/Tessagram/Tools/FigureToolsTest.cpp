@@ -52,6 +52,21 @@ protected:
 
 } // namespace
 
+TEST_F(FigureTools, WhoLosesCornersToEscapeIsToldOnce)
+{
+    const auto isTold = [] { return ToolRemark().startsWith("Escape discards what you draw"); };
+    BeginReshaping(PolyShape(kTriangle));
+    Key(Qt::Key_Escape);
+    EXPECT_FALSE(isTold()) << "nothing has changed";
+    for (const bool isFirst : {true, false}) {
+        Choose(polygonToolID);
+        Clicks({{100, 400}, {300, 400}, {300, 450}});
+        Key(Qt::Key_Escape);
+        EXPECT_EQ(isTold(), isFirst);
+        Choose(selectionToolID);
+    }
+}
+
 TEST_F(FigureTools, APolygonEndsOnACornerOrWithReturnOrADoubleClick)
 {
     Expect({}, polygonToolID, {{100, 100}, {300, 100}, {300, 250}, {101, 99}}, {PolyShape(kTriangle)});

@@ -3,6 +3,7 @@
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "ToolScenario.h"
 
@@ -97,6 +98,10 @@ TEST_F(PlaceTools, WhatIsPastedAtScaleIsShownInTheSizeThatComes)
     ClickAndBePutDown();
     TGUserDefaults::SetPasteSpecialPasteAtScale(false);
     EXPECT_TRUE(SameShapes(Objects(), {LineShape({400, 300}, {400, 320}), LineShape({400, 320}, {430, 320})}));
+    EXPECT_EQ(ToolRemark(), "");
+    PerformCommand(cmdPasteAtMouse);
+    ClickAndBePutDown();
+    EXPECT_TRUE(ToolRemark().startsWith(kLengthsHaveChanged)) << "also after the tool is put down";
 }
 
 TEST_F(PlaceTools, TheContentsFollowThePointerBeforeTheClick)

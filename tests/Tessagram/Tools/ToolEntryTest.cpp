@@ -9,6 +9,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
 #include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -196,11 +197,24 @@ TEST_F(ToolEntry, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
         SCOPED_TRACE(qPrintable(CurrentTool()->ToolName()));
         Drag({302, 101}, {299, 398});
         EXPECT_EQ(Objects().size(), 1u);
-        EXPECT_EQ(ToolRemark(), "Both corners are on one line: zoom in, or hold Ctrl to ignore snaps");
+        EXPECT_EQ(ToolRemark(), kOnOneLine);
     }
     Choose(lineToolID);
     Drag({302, 101}, {299, 398});
     EXPECT_EQ(Objects().size(), 2u);
+}
+
+TEST_F(ToolEntry, WhoDrawsAtTrueSizeBeforeSettingTheScaleIsTold)
+{
+    const TGPoint sheet = db->DrawingSize();
+    db->SetObjectSnap(false);
+    for (const double scale : {1, 50})
+        for (const double share : {0.9, 1.1}) {
+            db->SetEffectiveScale(scale);
+            SetObject(db, LineShape({0, 0}, {-10, -sheet.v * share}));
+            EXPECT_EQ(ToolRemark().startsWith("It is larger than the sheet"), scale == 1 && share > 1);
+            SayUntilNextPress({});
+        }
 }
 
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)

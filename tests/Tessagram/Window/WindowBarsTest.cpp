@@ -222,8 +222,9 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
 TEST(ScaleTexts, GiveExactScales)
 {
     const std::pair<const char*, double> cases[] = {
-        {"1 : 50", 50},      {"5:1", 0.2},   {"1 1/2\" = 1'", 8}, {"¼\" = 1'", 48}, {"3/32\" = 1'", 128},
-        {"1 cm = 1 m", 100}, {"0 : 20", 20}, {"1 : -4", 1},       {"fifty", 1},
+        {"1 : 50", 50},       {"5:1", 0.2},        {"1 1/2\" = 1'", 8}, {"¼\" = 1'", 48},
+        {"3/32\" = 1'", 128}, {"1 cm = 1 m", 100}, {"0 : 20", 20},      {"1 : -4", 1},
+        {"fifty", 1},         {"1/4 = 1'", 48},    {"1 = 1 m", 100},
     };
     for (const auto& [text, scale] : cases)
         EXPECT_EQ(scaleMenuStringToScale(QString::fromUtf8(text)), scale) << text;

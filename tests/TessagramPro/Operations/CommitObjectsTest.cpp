@@ -42,11 +42,11 @@ TEST_F(CommitObjects, ASmartLayerTakesTheObjectAndGivesItsColour)
     place(true, {true, "Doors"});
     place(true, {false, "Doors"});
     place(true, {true, "doors"});
-    EXPECT_EQ(RemarkOfLastPress(), "There is no layer “doors”, so the new object is on the current layer");
+    EXPECT_EQ(RemarkOfLastPress(), "There is no layer “doors”, so the result is on the current layer");
     place(false, {true, "Doors"});
     doors->SetLocked(true);
     place(true, {true, "Doors"});
-    EXPECT_EQ(RemarkOfLastPress(), "The layer “Doors” is locked, so the new object is on the current layer");
+    EXPECT_EQ(RemarkOfLastPress(), "The layer “Doors” is locked, so the result is on the current layer");
     EXPECT_EQ(Objects().size(), 4u);
     ASSERT_EQ(doors->LayerList().size(), 1u);
     EXPECT_EQ(FernColor(doors->LayerList()[0].GroupList()[0].PenColor()), KFernBlue());

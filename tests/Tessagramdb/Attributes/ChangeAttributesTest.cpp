@@ -224,6 +224,19 @@ TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
     SayUntilNextPress({});
 }
 
+TEST_F(ChangeAttributesTest, WhoHatchesNothingButLinesIsToldWhereTheHatchWent)
+{
+    TakeArrowTool(rectangleToolID);
+    Add(LineAt(0));
+    DoSetHatch(&db, hatch);
+    EXPECT_EQ(RemarkOfLastPress(),
+              "The selection takes no hatch. To choose it for the tool, press Ctrl+Shift+A first");
+    SayUntilNextPress({});
+    Add(Group(K::plain, {LineAt(0), TGObject(T::rect)}));
+    DoSetHatch(&db, hatch);
+    EXPECT_EQ(RemarkOfLastPress(), QString());
+}
+
 TEST_F(ChangeAttributesTest, WhoseLineEndsCloseTheGapsOfADashIsToldSo)
 {
     const auto remarkAfter = [](const auto& change) {

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -33,6 +34,18 @@ void PickUp(Scene& scene, const TGPoint& point)
 }
 
 } // namespace
+
+TEST(EyeDropper, WhoClicksTheSourceWithoutAltIsToldOnce)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Scene scene({}, {LineShape({0, 0}, {50, 0})});
+    for (const char* const remark :
+         {"The object now has the tool's look. To pick up a look instead, undo, and Alt-click", ""}) {
+        ASSERT_TRUE(EyeDropAttr(&scene.db, {25, 0}));
+        EXPECT_EQ(RemarkOfLastPress(), remark);
+        SayUntilNextPress({});
+    }
+}
 
 TEST(EyeDropper, HandsOnWhatTheFiltersAllowAndTheKindTakes)
 {

@@ -11,6 +11,7 @@
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/DB/ViewRec.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Dimensions/TypedValues.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Layers/TGSheet.h"
@@ -135,21 +136,31 @@ TEST(DrawingValues, HoweverALayerBecomesCurrentTheRulersFollowAndWindowsAreTold)
     }
 }
 
-TEST(DrawingValues, ATypedNudgeIsReadAgainInNewUnits)
+TEST(DrawingValues, ATypedNudgeKeepsItsLengthInNewUnits)
 {
     QLocale::setDefault(QLocale(QLocale::English));
+    constexpr double kTyped = 12.5 / 25.4 * 72;
     TGDB db;
     db.SetDefaultUnits(TGUnitRecord(kMillimetres, 2));
-    db.SetNudgeString("2.5");
+    db.SetNudgeStrings({"5", "2 cm", "12.5"});
+    db.SetNudgeString("12.5");
     db.UpdateNudgeValue();
-    EXPECT_NEAR(db.NudgeAmount(), 2.5 / 25.4 * 72, 1e-9);
-    db.SetDefaultUnits(TGUnitRecord(kCentimetres, 2));
-    EXPECT_NEAR(db.NudgeAmount(), 2.5 / 2.54 * 72, 1e-9);
-    EXPECT_EQ(db.NudgeString(), "2.5");
+    EXPECT_NEAR(db.NudgeAmount(), kTyped, 1e-9);
+    for (const EUnits units : {kMetres, kFeetAndInches, kInches, kMillimetres}) {
+        db.SetDefaultUnits(TGUnitRecord(units, 2));
+        EXPECT_NEAR(db.NudgeAmount(), kTyped, 1e-9);
+        EXPECT_NEAR(StringToUnits(db.NudgeString(), db.EffectiveUnits()), kTyped, 0.01) << units;
+        EXPECT_EQ(db.NudgeStrings()[1], "2 cm");
+        if (units == kMetres)
+            EXPECT_EQ(db.NudgeStrings(), (QStringList{"0.005", "2 cm", "0.0125"}));
+    }
 
+    db.SetNudgeString("12.5");
+    db.SetDefaultDrawingScale(50);
+    EXPECT_NEAR(db.NudgeAmount(), kTyped / 50, 1e-9);
     db.SetNudgeString("2");
-    db.SetDefaultUnits(TGUnitRecord(kMillimetres, 2));
-    EXPECT_NEAR(db.NudgeAmount(), 25 / 25.4 * 72, 1e-9) << "a short text follows the distance";
+    db.SetDefaultDrawingScale(1);
+    EXPECT_NEAR(db.NudgeAmount(), kTyped / 50, 1e-9) << "a short text follows the distance";
 }
 
 TEST(DrawingValues, ColorTablesAreCopiedAndCut)

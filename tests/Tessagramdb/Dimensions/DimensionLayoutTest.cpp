@@ -81,6 +81,13 @@ TEST_F(DimensionLayout, ADimensionSaysWhatItMeasures)
     feet.SetAccuracy(4);
     DimLine(nullptr, feet, Metric());
     EXPECT_EQ(feet.DimText(), "^5'-3 5/16\"^");
+
+    TGObject ofDualTool = Dimension({{0, 0}, {0, 5 * 72}});
+    ofDualTool.SetUnits(kInches);
+    ofDualTool.SetDimFlag(TGDimensionDataRef::horizontalFractionBar, true);
+    ofDualTool.SetDimText("^2,50\"^"); // from a country with another decimal separator
+    DimLine(nullptr, ofDualTool, Metric());
+    EXPECT_EQ(ofDualTool.DimText(), "^5.0\"^");
     EXPECT_TRUE(gPreciseInfo);
 }
 
@@ -93,6 +100,10 @@ TEST_F(DimensionLayout, ABaselineDimensionMeasuresFromTheZeroPoint)
     DimLine(nullptr, dimension, units);
     EXPECT_EQ(dimension.DimText(), "^20 mm^");
     ExpectCenter(dimension, {155 + dimension.TextRect().Height() / 2, 30 * kMillimetre});
+
+    dimension.SetDimText("El.^-2 cm^");
+    DimLine(nullptr, dimension, units);
+    EXPECT_EQ(dimension.DimText(), "El.^-20 mm^") << "a level below zero";
 }
 
 TEST_F(DimensionLayout, TolerancesAreSigned)
@@ -139,6 +150,7 @@ TEST_F(DimensionLayout, AToleranceHasTheDigitsThatWereTyped)
         {kMillimetres, 1, kOneTolerance, 20 * kMillimetre, 0.01 * inch, 0, "20|±0.254|"},
         {kInches, 2, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
         {kInches, 1, kOneTolerance, 2 * inch, 0.5 * kMillimetre, 0, "2|±0.02|"},
+        {kInches, 2, kOneTolerance, 2 * inch, 0.15 * kMillimetre, 0, "2|±0.006|"},
         {kFractionalInches, 2, kOneTolerance, 2.25 * inch, inch / 64, 0, "2 1/4\"|±1/64\"|"},
         {kFractionalInches, 2, kOneTolerance, 2.25 * inch, 0.5 * kMillimetre, 0, "2 1/4\"|±1/32\"|"},
     };

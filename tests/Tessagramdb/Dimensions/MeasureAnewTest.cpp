@@ -4,6 +4,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -152,10 +153,12 @@ TEST_F(MeasureAnew, OnlyWhatMeasuresSomethingElseGetsANewText)
 
     db.GetLayer(db.CurrentLayerIndex())->SetEffectiveScale(10);
     db.MoveSelectionToLayer(db.CurrentLayerIndex());
+    EXPECT_EQ(RemarkOfLastPress(), "");
     EXPECT_EQ(Texts(db.CurrentList()), QStringList{"ca. 20 cm"}) << "at the same scale";
     db.GetLayer(details)->SetEffectiveScale(5);
     db.MoveSelectionToLayer(details);
     EXPECT_EQ(Texts(Details()), QStringList{"ca. 100"});
+    EXPECT_EQ(RemarkOfLastPress(), kLengthsHaveChanged);
 }
 
 TEST_F(MeasureAnew, ABaseLineDimensionMovesAtTheScaleOfItsLayer)

@@ -135,6 +135,10 @@ TEST_F(NumbersInSymbols, ABaseLineDimensionCountsFromTheZeroPointWhileThatIsKnow
     DimLine(&db, upright, kScale);
     EXPECT_EQ(Says(SymbolOf(upright, {1, 2})), "1500");
     EXPECT_EQ(Says(SymbolOf(upright, {2, 1}, 90)), "3000");
+    upright.SetAccuracy(1);
+    upright.SetLinePts(TGPoint(30.25, 0) * kMillimetre, TGPoint(30.25, 20) * kMillimetre);
+    upright.SetDimText("^1512,5^"); // from a country with another decimal separator
+    EXPECT_EQ(Says(SymbolOf(upright, {2, 1})), "3025");
     upright.SetDimText("^1400^");
     EXPECT_EQ(Says(SymbolOf(upright, {2, 1})), "1400") << "from a point that nobody knows any more";
 }

@@ -106,6 +106,14 @@ TEST_F(TypedValues, NumbersAreReadAsTheUserWritesThem)
     EXPECT_EQ(Length("5\u202F1/2", kInches), 5.5);
     EXPECT_EQ(Length("5\u202Fmm", kCentimetres), 0.5);
     EXPECT_EQ(Angle("30\u202F15"), 30.25);
+
+    for (const char* name : {"de_CH", "fr_CH", "en_US"}) {
+        QLocale::setDefault(QLocale(name));
+        const bool isSwiss = *name != 'e';
+        EXPECT_EQ(Length("1'000'500", kInches), isSwiss ? 1'000'500 : 0) << name;
+        EXPECT_EQ(Length("1'000", kInches), isSwiss ? 1000 : 12) << name;
+        EXPECT_EQ(Length("5'6", kInches), 66) << name;
+    }
 }
 
 TEST_F(TypedValues, LengthsMayHaveUnitsAndFractions)

@@ -433,6 +433,8 @@ TEST(DrawingFile, KeepsItsUnitsAtTheNextChangeOfScale)
         again->SetDefaultDrawingScale(100);
         EXPECT_EQ(again->EffectiveUnits().Units(), units.Units()) << version;
     }
+    db.SetDefaultDrawingScale(0.25);
+    EXPECT_EQ(SavedAndOpened(db)->ScaleString(), "4 : 1");
 }
 
 TEST(DrawingFile, IsAsWideAsThePreviousFormatAllows)

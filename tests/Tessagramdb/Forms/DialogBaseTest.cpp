@@ -1,6 +1,8 @@
 #include "Tessagramdb/Forms/BMDialogBase.h"
 
 #include "Harness/EventPlayer.h"
+#include "Tessagramdb/Forms/WindowPlace.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <gtest/gtest.h>
 
@@ -46,6 +48,16 @@ private:
 };
 
 } // namespace
+
+TEST(DialogBase, AWindowFromAScreenThatIsGoneOpensInTheMiddle)
+{
+    QWidget window;
+    window.resize(100, 80);
+    TGUserDefaults::SetWindowRect(u"Gone"_qs, {9000, 9000, 9100, 9080});
+    PlaceWindow(window, u"Gone"_qs);
+    const QPoint middle = window.screen()->availableGeometry().center();
+    EXPECT_LT((window.geometry().center() - middle).manhattanLength(), 10);
+}
 
 TEST(DialogBase, RowsThatTheScreenCannotHoldScrollAboveTheButtons)
 {

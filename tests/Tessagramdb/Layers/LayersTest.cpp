@@ -3,6 +3,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Platform/Defaults.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 
 #include <gmock/gmock.h>
@@ -112,10 +113,24 @@ TEST(Layers, ALockedLayerDoesNotBecomeCurrent)
     db.AddLayer();
     db.GetLayer(0)->SetLocked(true);
     EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(1));
+    EXPECT_EQ(RemarkOfLastPress(), "“Layer 1” is locked. Unlock it first");
     db.GetLayer(0)->SetLocked(false);
     db.GetLayer(0)->SetVisible(false);
     EXPECT_EQ(db.ChangeCurrentLayer(0UL), db.GetLayer(0));
     EXPECT_TRUE(db.GetLayer(0)->Visible());
+}
+
+TEST(Layers, EachGetsItsOwnGroupAndTheUserIsTold)
+{
+    TGDB db;
+    SayUntilNextPress({});
+    for (const bool areSeveral : {false, true}) {
+        DrawLines(db, {10, 20});
+        db.SelectAll();
+        db.GroupSelected();
+        EXPECT_EQ(RemarkOfLastPress().startsWith("Each layer has its own group"), areSeveral);
+        db.AddLayer();
+    }
 }
 
 TEST(Layers, WhatIsSelectedLiesOnTheLayersThatAreEdited)

@@ -1,9 +1,11 @@
 #include "Tessagramdb/Lists/CopyObjects.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Platform/Defaults.h"
 
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Clipboard/PasteSpecial.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
@@ -15,6 +17,8 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <gtest/gtest.h>
+
+using T = TGObjectType;
 
 namespace {
 
@@ -138,6 +142,26 @@ TEST(CopyObjects, GoToTheCurrentLayerInOneStep)
     EXPECT_EQ(destination.CountSelected(), 2u);
     destination.Undo();
     EXPECT_EQ(destination.CountWindow(), 1u);
+}
+
+TEST(CopyObjects, WhoGetsOtherLengthsIsToldHowToKeepThem)
+{
+    const auto isTold = [](double scale, T kind, bool atScale = false) {
+        const Platform::TemporaryDefault preference("TX10_PasteSpecialPasteAtScale", atScale);
+        TGDB source, destination;
+        source.SetDefaultDrawingScale(100);
+        destination.SetDefaultDrawingScale(scale);
+        TGObject object(kind);
+        object.SetUnRtRect({0, 0, 10, 10});
+        source.CurrentList().Append(&source, object);
+        CopyAll(source, destination);
+        EXPECT_EQ(destination.CountSelected(), 1u);
+        return RemarkOfLastPress().startsWith(kLengthsHaveChanged);
+    };
+    EXPECT_TRUE(isTold(50, T::rect));
+    EXPECT_FALSE(isTold(100, T::rect));
+    EXPECT_FALSE(isTold(50, T::kAdvText));
+    EXPECT_FALSE(isTold(50, T::rect, true));
 }
 
 TEST_F(AtScale, ObjectsAreScaledAboutTheirMiddle)

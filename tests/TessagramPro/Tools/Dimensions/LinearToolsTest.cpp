@@ -127,7 +127,7 @@ TEST_F(LinearTools, TheStripNamesTheLayerThatIsNotThere)
         ClickThrough(points);
         EXPECT_EQ(Objects().size(), 2) << name;
         EXPECT_EQ(window->toolSettingsController()->prompt(),
-                  u"There is no layer “Dimensions”, so the new object is on the current layer"_qs);
+                  u"There is no layer “Dimensions”, so the result is on the current layer"_qs);
         Undo();
     }
 }

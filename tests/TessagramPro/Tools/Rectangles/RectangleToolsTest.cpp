@@ -5,6 +5,7 @@
 #include "TessagramPro/Tools/Rectangles/SlotShape.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/Operations/StoreObjects.h"
 
 #include <QScopedValueRollback>
 
@@ -47,7 +48,7 @@ TEST_F(RectangleTools, AShapeBothOfWhoseCornersSnapToOneLineIsNotStored)
                 Drag({302, 101}, {299, 398});
             },
             line);
-        EXPECT_EQ(RemarkOfLastPress(), "Both corners are on one line: zoom in, or hold Ctrl to ignore snaps");
+        EXPECT_EQ(RemarkOfLastPress(), kOnOneLine);
     }
 }
 

@@ -199,6 +199,20 @@ TEST_F(TornadoTool, AClickBringsOneObjectInTheColourOfItsNewLayer)
     EXPECT_EQ(UndoPlace(), place) << "it is there already";
 }
 
+TEST_F(TornadoTool, SaysWhenItsLayerIsMissing)
+{
+    db->GetLayer(0)->SetEffectiveScale(50);
+    ChangeOptions(-15, [&](QDialog& dialog) {
+        Push(dialog, "mLayerBtns1");
+        Enter(dialog, "mLayerNameText", "Doors");
+    });
+    Click({280, 150});
+    EXPECT_EQ(Objects().size(), 2);
+    EXPECT_EQ(RemarkOfLastPress(),
+              "The scales differ, so lengths have changed. There is no layer “Doors”, so the "
+              "result is on the current layer");
+}
+
 TEST_F(TornadoTool, BringsBothValuesOfADualDimension)
 {
     const QScopedValueRollback dimensions(gDimLineSet);

@@ -68,6 +68,14 @@ TEST_F(PointsTools, MovesByADragByTwoClicksByTypingAndByALine)
         ExpectOf(fwMovePointsToolID, {line, model}, gesture, {LineTo({236, 172}), model});
 }
 
+TEST_F(PointsTools, WhoDrawsAnAxisFirstIsToldToDragAFrame)
+{
+    Given({line});
+    Choose(fwMirrorPointsToolID);
+    Dragging({100, 300}, {400, 300}).Run();
+    EXPECT_EQ(RemarkOfLastPress(), "First drag a frame around the objects, from corner to corner");
+}
+
 TEST_F(PointsTools, ATurnedRectangleStaysOneWhenASideMovesSquareToItself)
 {
     const double angle = DegToRad(30);

@@ -1,0 +1,13 @@
+#pragma once
+
+class QPrinter;
+class QString;
+
+namespace Platform {
+
+/// Sends a PDF file to the printer, with the options that the user chose in the system's print dialog.
+/// Returns false if the printing system refuses the job. `problem` then gets the printer's name and the
+/// reason.
+bool SendToPrinter(const QPrinter& printer, const QString& file, QString* problem = nullptr);
+
+} // namespace Platform

@@ -1,0 +1,133 @@
+// What the Tool Settings say when a click or a frame had no visible effect, for reasons that are the same for
+// all tools.
+
+#include "Platform/Input/InputState.h"
+#include "Platform/UndoManager.h"
+#include "Tessagram/Tools/ActiveTool.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagram/Window/TGDrawingCanvas.h"
+#include "TessagramPro/Operations/Picking.h"
+#include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/ProceduralTool.h"
+#include "TessagramPro/Runtime/SelectionTools.h"
+#include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/TGPickboardItem.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGGroups.h"
+#include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Selection/TouchTests.h"
+
+namespace {
+
+/// What a click with the active tool needs at its position. It may also need nothing but the position.
+ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
+{
+    const TGToolID tool = ActiveToolID();
+    if (const ToolCard* const card = FindToolCard(tool)) {
+        const bool hasAll = card->needs == ToolNeeds::selection && HasSelection(db);
+        return hasAll ? ToolNeeds::nothing : card->needs;
+    }
+    if (tool.IsOneOf({breakToolID, filletToolID, chamferToolID, trimExtendLineToolID, trimExtendArcToolID,
+                      cutWithLineID, gradientToolID, blendObjectsToolID, wallHealToolID}))
+        return ToolNeeds::shapeToChange;
+    return tool == eyeDropperToolID ? ToolNeeds::objectToChange : ToolNeeds::object;
+}
+
+/// The object on these layers that the user meant: the one under the press or, after dragging, one that the
+/// frame or stroke touches.
+TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
+                         TGLayerFilter layers)
+{
+    if (TGObjectSpec object; PickOnLayers(db, press, layers, object))
+        return object;
+    const TGRect frame(press, pointer);
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
+    for (objects.Within(frame); objects.Next();)
+        if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
+            return objects.Spec();
+    return {};
+}
+
+/// Whether the press is on a part of a symbol, while the tool needs an object that belongs directly to the
+/// drawing. Later presses of an entry may only define a position, and are ignored for some tools.
+bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds needs, bool beginsEntry)
+{
+    const auto isSymbol = [](const TGObject& object) { return object.ObjectType() == TGObjectType::user; };
+    TGObjectSpec object;
+    if (needs == ToolNeeds::shapeToChange)
+        return PickOnLayers(db, press, RequestedLayers, object) && isSymbol(object);
+    const ToolCard* const card = FindToolCard(ActiveToolID());
+    if (!card || needs != ToolNeeds::object || card->type != TGToolType::drawing || !beginsEntry)
+        return false;
+    PickInfoRec pick(db);
+    return pick.PickObjDeep(press) && isSymbol(pick.TheObjS());
+}
+
+/// The command that opens the object for editing, as the Object menu names it. Empty if a double-click or the
+/// object's handles do.
+QString CommandThatOpens(const TGObject& object)
+{
+    using T = TGObjectType;
+    if (object.WhatObjInSet(T::dimLine, T::dimArc) || DimensionOrLeaderGrp(object))
+        return u"Edit"_qs;
+    if (object.WhatObjInSet(T::poly, T::smooth, T::bez))
+        return u"Reshape"_qs;
+    if (object.ObjectType() == T::grp)
+        return u"Edit Group"_qs;
+    return object.ObjectType() == T::user ? u"Convert ▸ To Objects"_qs : QString();
+}
+
+/// For a double-click with the Selection Tool, which only opens texts.
+void SayHowToOpen(const TGPtr<TGDB>& db, const TGPoint& press)
+{
+    TGObjectSpec object;
+    if (Platform::InputState::CurrentEvent().clickCount < 2 || db->CountSelected() != 1 ||
+        !PickOnLayers(db, press, RequestedLayers, object) || !object->Selected())
+        return;
+    if (const QString command = CommandThatOpens(*object); !command.isEmpty())
+        SayUntilNextPress(u"To edit it, choose Object ▸ "_qs + command);
+}
+
+} // namespace
+
+/// Tells why a click or a frame had no visible effect. Only for reasons that are the same for all tools.
+void TGDrawingCanvas::explainVainClick() const
+{
+    if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
+        db()->ViewRect() != mLastPress->view || TimesTakenUp() != mLastPress->takenUp)
+        return;
+    const QString said = RemarkOfLastPress();
+    const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;
+    // Say nothing if the user has canceled or answered a question, or if the tool has given a reason.
+    if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
+        !(said.isEmpty() || isMissed))
+        return;
+    if (ActiveToolID() == selectionToolID && db()->CountSelected() != mLastPress->staySelected)
+        return SayHowToOpen(db(), mLastPress->place);
+    const ToolNeeds needs = ClickIsFor(db());
+    if (needs == ToolNeeds::nothing && !isMissed)
+        return;
+    const auto meant = [&](TGLayerFilter layers) {
+        return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
+    };
+    const TGObjectSpec object = meant(RequestedLayers);
+    if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
+        SayWhyOutOfReach(db(), beyond);
+    if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
+        return SayUntilNextPress(kLiesInSymbol);
+    const bool isFirst = mLastPress->beginsEntry; // later, objects that only limit a change may be locked
+    if (isFirst && object &&
+        (needs == ToolNeeds::shapeToChange ||
+         (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
+        SayWhyNotTaken(db(), object, {});
+    if (const ToolCard* const card = FindToolCard(ActiveToolID());
+        isFirst && card && card->takes && RemarkOfLastPress().isEmpty())
+        SayUntilNextPress(QString::fromLatin1(card->takes));
+    const auto tool = DrawingToolOf(activeTool());
+    if (tool && RemarkOfLastPress().isEmpty() && (object || !isFirst) && db()->CountSelected() == 0 &&
+        Platform::InputState::HeldKeys().none() && !ActiveToolID().IsOneOf({selectionToolID, panActToolID}))
+        SayUntilNextPress(u"Nothing to do here. "_qs + activeTool()->TipForStep(tool->stepsDone()));
+}
