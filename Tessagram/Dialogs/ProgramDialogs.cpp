@@ -12,7 +12,7 @@
 TGResetTessagramDialog::TGResetTessagramDialog()
     : BMDialogBase(u"BM_ResetTessagram"_qs, u"Reset Tessagram"_qs)
 {
-    check({"mCustomToolPal", "Custom tool palette"}, mCustomToolPal);
+    check({"mCustomToolPal", "Colors and lines of the tools"}, mCustomToolPal);
     check({"mGradientTemplates", "Saved gradients"}, mGradientTemplates);
     check({"mKeyCommand", "Keyboard shortcuts"}, mKeyCommand);
     check({"mPreferences", "Preferences"}, mPreferences);

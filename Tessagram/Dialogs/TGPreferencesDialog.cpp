@@ -142,11 +142,11 @@ private:
                })
             .Range(0.5, 2)
             .Step(0.25);
-        check({"trimToGuideButton", "Trim tools also work with guide lines"}, PREFERRED(TrimToGuide));
-        slider({"thinningSlider", "Simplify freehand lines:"}, PREFERRED(FreehandPolyLine))
+        check({"trimToGuideButton", "The Eyedropper also works on guide lines"}, PREFERRED(TrimToGuide));
+        slider({"thinningSlider", "Thin polygons by:"}, PREFERRED(FreehandPolyLine))
             .Range(1, 15)
             .Step(1)
-            .Tip(u"How far the line may differ from what you drew, in pixels"_qs);
+            .Tip(u"How far the outline may move, in pixels at 100%"_qs);
         check({"toolsDeactivateButton", "Return to the Selection Tool after each use"},
               PREFERRED(ToolsFallOut));
         check({"enableToolTipsButton", "Show tips at the pointer"}, PREFERRED(DisplayToolTips));
@@ -206,7 +206,7 @@ public:
             check({"hideReshapeFill", "Hide the fill while reshaping"}, PREFERRED(HideReshapeFill));
         });
         group({"numbers", "Numbers"}, [this] {
-            AddInverse(*this, {"displayAccuracySpecified", "Limit decimals to those of the drawing"},
+            AddInverse(*this, {"displayAccuracySpecified", "Round inches to the fractions of the drawing"},
                        PREFERRED(ExtraAccuracy));
             check({"showThousandsSeparators", "Separate thousands"}, PREFERRED(ShowThousandsSeperators));
             check({"colorizeUnitFields", "Color fields by their unit"}, PREFERRED(ColorizeUnits));

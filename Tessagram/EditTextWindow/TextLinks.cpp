@@ -50,7 +50,7 @@ public:
     {
         constexpr int kWidth = 40;
         text({"addressField", "Address:"}, mTyped).Width(kWidth);
-        label({"adviceLabel", "A web page, an email address or a file."});
+        label({"adviceLabel", "A web page, an email address or the full path of a file."});
         QPushButton* const remove =
             Buttons()->addButton(Text(u"Remove Link"_qs), QDialogButtonBox::ResetRole);
         remove->setObjectName(u"removeButton"_qs);

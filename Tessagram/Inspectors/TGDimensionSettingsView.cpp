@@ -146,7 +146,7 @@ private:
         choice({"unitsPopUp", "Units:"}, {}, Reading(ShownUnits),
                Storing({.accuracy = true, .units = true}, SetUnits))
             .Choices([this] {
-                return First().angular ? FormChoices{{"Degrees", kPlainAngle}, {"Gradient", kGrads}}
+                return First().angular ? FormChoices{{"Degrees", kPlainAngle}, {"Gradians", kGrads}}
                                        : LengthUnits();
             });
         const auto hasFractions = [this] { return !First().angular && IsFractional(First()); };

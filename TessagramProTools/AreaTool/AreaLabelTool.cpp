@@ -175,10 +175,9 @@ void ShowOptions(FWDialog& dialog)
 const ProceduralTool kAreaLabelTool({
     .id = TGUUID::Literal("7d2f8e0a-9a3c-4d6e-8b1f-2c5a7e9b3d61"),
     .name = "Area Label",
-    .tip = "Drag from one corner of a room to the opposite corner to write its size and area into it; Alt "
-           "draws the frame at any angle. To click a shape or a closed room instead, choose Click an Area at "
-           "the bottom of the window. The numbers do not update; for that, use Object ▸ Construct ▸ Live "
-           "Area.",
+    .tip = "Drag from corner to corner of a room to write its size and area into it; Alt draws the frame at "
+           "any angle. To click a shape or a closed room, choose Click an Area at the bottom of the window. "
+           "For numbers that update, use Object ▸ Construct ▸ Live Area.",
     .row = ToolRow::measure,
     .place = 3,
     .image = ":/TessagramProTools/Tools/AreaLabel.svg",

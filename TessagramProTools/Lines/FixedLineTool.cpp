@@ -127,8 +127,8 @@ void UpdateFLineTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kFixedLineTool({
     .id = fwFixedLineToolID,
     .name = "Line, Fixed Length",
-    .tip = "Click to place a line of the set length, or drag to choose another length. Alt-click uses an "
-           "edge's length and angle, Alt+Shift-click converts a shape to lines.",
+    .tip = "Click to place a line of the set length, or drag along its direction for another length. "
+           "Alt-click uses an edge's length and angle, Alt+Shift-click converts a shape to lines.",
     .row = ToolRow::lines,
     .place = 2,
     .icon = DrawFixedLineToolIcon,
@@ -145,7 +145,7 @@ const ProceduralTool kFixedLineTool({
              .steps = {"Set the length and the angle in the options, or Alt-click an edge to use its length "
                        "and angle.",
                        "Click where each line starts or, with Two Ways, where its middle goes."},
-             .keys = {"Drag to draw another length; Shift keeps the set length.",
+             .keys = {"Drag along the line's direction for another length; Shift keeps the set length.",
                       "Press Alt while dragging to switch between One Way and Two Ways.",
                       "Hold T and click a circle to start where the line touches it.",
                       "Alt+Shift-click a shape to convert it to lines."}},

@@ -68,8 +68,8 @@ void UpdateRegPolyTool(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kRegularPolygonTool({
     .id = fwRegularPolygonToolID,
     .name = "Regular Polygon, Fixed",
-    .tip = "Click to place a polygon of the set size, or drag from its center to draw one. Alt while "
-           "dragging rotates it by half a side, Shift rotates it with the pointer.",
+    .tip = "Drag a polygon from its center or, with Fixed Size, click to place it. Alt while dragging "
+           "rotates it by half a side, Shift rotates it with the pointer.",
     .row = ToolRow::polygons,
     .place = 3,
     .icon = DrawRegPolygonIcon,

@@ -277,7 +277,7 @@ const ProceduralTool kSuperArrowTool({
         },
     .help = {.purpose = "Copies existing objects, even from groups and other layers.",
              .steps = {"Press on an object and drag: the object stays, a copy moves with the pointer.",
-                       "Click without dragging to copy in place, for example to the current layer."},
+                       "Click twice without moving to copy in place, for example to the current layer."},
              .keys = {"Hold Alt to copy from all layers. In the options, choose whether Alt copies a single "
                       "edge instead.",
                       "Press Tab to type the distance."}},

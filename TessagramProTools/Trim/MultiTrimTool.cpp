@@ -222,8 +222,8 @@ void SetMultiTrimToolCursor()
 const ProceduralTool kMultiTrimTool({
     .id = fwMultiTrimToolID,
     .name = "Trim to Edge",
-    .tip = "Click [the edge], then [each object on the part to keep, or drag across several; beside the "
-           "objects, pause before you drag]. Alt-click chooses another edge.",
+    .tip = "Click [the edge], then [each object on the part to keep, open polygons at the end to move, or "
+           "drag across several; beside the objects, pause before you drag]. Alt-click chooses another edge.",
     .row = ToolRow::trim,
     .place = 2,
     .isOffered = &gOptionalTools.MLTrimTool,
@@ -239,7 +239,8 @@ const ProceduralTool kMultiTrimTool({
              .steps = {"Click the edge. It stays chosen until you choose another edge.",
                        "Click each object on the part to keep, or drag across several on that side. Beside "
                        "the objects, pause before you drag."},
-             .keys = {"Alt-click to choose another edge."}},
+             .keys = {"Open polygons are trimmed or extended at the end that you click.",
+                      "Alt-click to choose another edge."}},
 });
 
 } // namespace

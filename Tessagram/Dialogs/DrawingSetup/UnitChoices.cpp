@@ -37,7 +37,7 @@ FormChoices AngleUnits()
     return {{"Counterclockwise", kPlainAngle},
             {"Azimuth", kAzimuth},
             {"Bearing", kBearing},
-            {"Gradient", kGrads}};
+            {"Gradians", kGrads}};
 }
 
 FormChoices DecimalAccuracies()

@@ -118,7 +118,8 @@ void TGArrowEditor::AddShapePoint()
         {"lengthField", "Length:"}, [this] { return mEnd.Location().Length(); },
         [this](double length) { SetShapePoint(length, mEnd.Location().Angle()); })
         .InUnits(PaperUnits) // line ends are not affected by the drawing's scale
-        .Accepts([](double length) { return length > 0 && length <= kLongestEnd; });
+        .Accepts([](double length) { return length > 0 && length <= kLongestEnd; })
+        .Tip(u"Balls and slashes are twice as long"_qs);
     angle(
         {"angleField", "Angle:"}, [this] { return mEnd.Location().Angle(); },
         [this](double angle) { SetShapePoint(mEnd.Location().Length(), angle); })

@@ -113,7 +113,8 @@ QLayout* TGLayerViewController::NewButtonRow()
                               [this] { deleteSelectedLayers(); });
     mSettingsButton =
         addButton("layerSettingsButton", "Settings", "Layer settings", [this] { editSelectedLayers(); });
-    addButton("mSortLayersButton", "Sort", "Sort layers by name", [this] { Change(sortLayers); });
+    addButton("mSortLayersButton", "Sort", "Sort layers by name: A comes last, at the back",
+              [this] { Change(sortLayers); });
     row->addStretch();
     mSheetsButton =
         NewBarPopup("mSheetsMenu", LayerText("Sheets"), [this](QMenu& menu) { FillSheetsMenu(menu); });

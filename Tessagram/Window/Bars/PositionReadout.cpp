@@ -21,8 +21,9 @@ PositionReadout::PositionReadout(TGPtr<TGDB> db) : mDB(db)
     setAutoRaise(true);
     setFocusPolicy(Qt::NoFocus);
     setSizePolicy(QSizePolicy::Maximum, QSizePolicy::Fixed);
-    Describe(*this, WindowText("Position of the pointer. Click for its offset from the last click, "
-                               "and again for distance and direction"));
+    Describe(*this,
+             WindowText("Click to switch between the position of the pointer, its offset from the last "
+                        "click, and its distance and direction"));
     QBoxLayout* const line = NewTightLayout(QBoxLayout::LeftToRight, this);
     for (size_t i = 0; i < mFields.size(); ++i) {
         mLabels[i] = new QLabel;

@@ -67,8 +67,8 @@ const ProceduralTool kArcByHeight({
 const ProceduralTool kHalfCircle({
     .id = fwSemicircleToolID,
     .name = "Half Circle",
-    .tip = "Drag from one end to the other; Alt while dragging draws the other half. Hold P or T when you "
-           "press to start perpendicular or tangent to an object.",
+    .tip = "Drag from one end to the other; Alt while dragging draws the other half. To make the arc touch "
+           "an object, hold P when you press on it.",
     .row = ToolRow::arcs,
     .place = 4,
     .icon = DrawSemiCircleToolIcon,
@@ -79,8 +79,8 @@ const ProceduralTool kHalfCircle({
     .help = {.purpose = "Draws a half circle by its diameter.",
              .steps = {"Press where it starts.", "Drag to the other end, or click there."},
              .keys = {"Tap Alt while dragging to draw the other half.",
-                      "Hold P when you press to start perpendicular to the object there, or T to start "
-                      "tangent to it.",
+                      "Hold P when you press on an object to make the arc touch it, or T to start at a right "
+                      "angle to a circle.",
                       "Press Tab to type the diameter."}},
 });
 

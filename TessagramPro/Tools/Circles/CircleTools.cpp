@@ -29,8 +29,8 @@ const ProceduralTool kCircle({
 const ProceduralTool kCircleOnObject({
     .id = fwCircleBy2PointsToolID,
     .name = "Circle on an Object",
-    .tip = "Drag from one end of the diameter to the other. Hold P or T when you press to start "
-           "perpendicular or tangent to an object.",
+    .tip = "Drag from one end of the diameter to the other. To make the circle touch an object, hold P when "
+           "you press on it.",
     .row = ToolRow::circles,
     .place = 3,
     .icon = DrawCircleBy2PtsToolIcon,
@@ -40,8 +40,8 @@ const ProceduralTool kCircleOnObject({
     .cursor = SetDrawOrConvertCursor,
     .help = {.purpose = "Draws a circle by its diameter, which can start on an object.",
              .steps = {"Press where the diameter starts.", "Drag to the other end, or click there."},
-             .keys = {"Hold P when you press to start perpendicular to the object there, or T to start "
-                      "tangent to it.",
+             .keys = {"Hold P when you press on an object to make the circle touch it, or T to cross a "
+                      "circle at a right angle.",
                       "Shift constrains the angle. Press Tab to type the diameter."}},
 });
 

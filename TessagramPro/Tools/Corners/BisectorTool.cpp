@@ -131,8 +131,8 @@ void Preview(TGPtr<TGDB> db, TGStrokeworks* env)
 const ProceduralTool kTool({
     .id = fwBisectorLineToolID,
     .name = "Bisector",
-    .tip = "Drag from one line or side to another to divide the angle between them; Alt divides the angle on "
-           "the other side, Ctrl+wheel changes the number of parts.",
+    .tip = "Drag from one line or side to another to divide the angle between them. While dragging, Alt "
+           "divides the angle on the other side, Ctrl+wheel changes the number of parts.",
     .row = ToolRow::offsetLines,
     .place = 4,
     .icon = DrawBisectorLineIcon,
@@ -152,8 +152,8 @@ const ProceduralTool kTool({
              .picture = PictureBisector,
              .steps = {"Press on the first line, next to the angle to divide.",
                        "Drag to the second line, or click it."},
-             .keys = {"Alt divides the angle on the other side of the corner.",
-                      "Ctrl+wheel changes the number of parts.",
+             .keys = {"Hold Alt while dragging to divide the angle on the other side of the corner.",
+                      "Ctrl+wheel changes the number of parts while dragging.",
                       "The new lines start at the corner. Their lengths change evenly from the first line to "
                       "the second."}},
 });

@@ -71,8 +71,8 @@ const StoredSetting kStoredMode("ExtDimLnTMode", gExtDimLnToolMode, 1);
 const ProceduralTool kWitnessTool(CardOf({
     .id = TGUUID::Literal("d808f230-c9a4-405f-83c6-1798b5df71c7"),
     .name = "Dual Dimension, Witness",
-    .tip = "Click [the first point to measure], [the second point], then [where the dimension goes]; Shift "
-           "makes it horizontal or vertical, Alt+Shift-click converts a line to a dimension. Hold X to snap "
+    .tip = "Click [the first point to measure], [the second point], then [where the dimension goes; Shift "
+           "makes it horizontal or vertical]. Alt+Shift-click converts a line to a dimension. Hold X to snap "
            "to intersections.",
     .place = 2,
     .image = ":/TessagramPro/Tools/DualDimensionWitness.svg",
@@ -90,9 +90,9 @@ const ProceduralTool kWitnessTool(CardOf({
 const ProceduralTool kChainTool(CardOf({
     .id = TGUUID::Literal("76d28366-e0d2-4599-93bf-e43fc7f2bfb9"),
     .name = "Dual Dimension, Chain",
-    .tip = "Click [the first point to measure], [the next point], [where the dimension goes] and [each "
-           "further point, and finish with Return]; Shift makes the dimension line horizontal or vertical. "
-           "Hold X to snap to intersections.",
+    .tip = "Click [the first point to measure], [the next point], [where the dimension goes; Shift makes it "
+           "horizontal or vertical] and [each further point, and finish with Return]. Hold X to snap to "
+           "intersections.",
     .place = 3,
     .image = ":/TessagramPro/Tools/DualDimensionChain.svg",
     .press = DoPlaceChainDimLine,
@@ -110,9 +110,9 @@ const ProceduralTool kChainTool(CardOf({
 const ProceduralTool kStackTool(CardOf({
     .id = TGUUID::Literal("c593ae8e-82d7-49d2-ac08-8798debb7005"),
     .name = "Dual Dimension, Stack",
-    .tip = "Click [the base point], [a second point], [where the first dimension goes] and [each further "
-           "point, and finish with Return]; Shift makes the dimension lines horizontal or vertical. Hold X "
-           "to snap to intersections.",
+    .tip = "Click [the base point], [a second point], [where the first dimension goes; Shift makes it "
+           "horizontal or vertical] and [each further point, and finish with Return]. Hold X to snap to "
+           "intersections.",
     .place = 4,
     .image = ":/TessagramPro/Tools/StackDimension.svg",
     .press = DoPlaceStackDimLine,

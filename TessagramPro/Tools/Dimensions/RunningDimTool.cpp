@@ -160,8 +160,8 @@ const StoredSetting kStored("RunningDimClickChoice", gRunningDimClickChoice, 0, 
 const ProceduralTool kRunningTool({
     .id = TGUUID::Literal("49d02d66-a278-4a38-83b1-1420a3866bef"),
     .name = "Dimension, Running",
-    .tip = "Click [the base point], [a second point], [where the dimension goes] and, with Multiple Clicks, "
-           "[each further point, and finish with Return]; Shift makes it horizontal or vertical. If the "
+    .tip = "Click [the base point], [a second point], [where the dimension goes; Shift makes it horizontal "
+           "or vertical] and, with Multiple Clicks, [each further point, and finish with Return]. If the "
            "numbers overlap, use Dimension, Baseline. Hold X to snap to intersections.",
     .row = ToolRow::dualDimensions,
     .place = 9,

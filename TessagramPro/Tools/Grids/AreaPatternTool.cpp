@@ -273,7 +273,8 @@ const ProceduralTool kAreaPatternTool({
                        "you then click.",
                        "Press on a closed shape, or press and hold inside an area enclosed by lines.",
                        "Drag to where one of the objects goes, or release, and click there."},
-             .keys = {"Alt-click another object to place it instead.", "Press Tab to type the coordinates."}},
+             .keys = {"With the rubber stamp's object, Alt-click another object to place that.",
+                      "Press Tab to type the coordinates."}},
 });
 
 } // namespace

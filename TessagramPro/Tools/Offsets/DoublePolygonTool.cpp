@@ -104,7 +104,8 @@ const ProceduralTool kTool({
     .name = "Double Polygon",
     .tip =
         "Click [where the axis of a road or duct starts], then [each corner of the axis, and the last corner "
-        "twice]. Alt while dragging the first part switches sides; Alt-click edits the corners of an axis.",
+        "twice]. Alt while dragging the first part switches sides; Alt-click edits the axis, if the lines "
+        "are linked to it.",
     .row = ToolRow::polygons,
     .place = 2,
     .icon = DrawParallelPolygonIcon,
@@ -137,7 +138,8 @@ const ProceduralTool kTool({
                        "Click the last corner again to finish, or the first corner to close the path."},
              .keys = {"Press Alt while dragging the first part to switch between left, centered and right.",
                       "Shift constrains the angle.",
-                      "Alt-click a road, a polygon or a line to edit the corners of its axis. "
+                      "Alt-click a polygon, a line, or a road whose lines are linked to its axis, to edit "
+                      "the corners. "
                       "Alt+Shift-click a shape or a curve to convert it to a polygon.",
                       "Ctrl+Z undoes one corner at a time."}},
 });

@@ -222,7 +222,7 @@ const ProceduralTool kTool({
     .id = fwParallelOffsetToolID,
     .name = "Offset Copies",
     .tip =
-        "Drag from an object to where its parallel copy goes; press with Alt held for copies on both sides.",
+        "Click [an object, or Alt-click it for copies on both sides], then [where its parallel copy goes].",
     .row = ToolRow::parallels,
     .place = 1,
     .icon = DrawParallelOffsetIcon,
@@ -266,8 +266,9 @@ const ProceduralTool kTool({
         },
     .help = {.purpose = "Draws parallel copies beside an object, or rings around it.",
              .steps = {"Press on the object.", "Drag to where the first copy goes, or click there."},
-             .keys = {"Press with Alt held for copies on both sides. Press Alt while dragging to use the "
-                      "other distance in the options.",
+             .keys = {"Press on the object with Alt held for copies on both sides.",
+                      "With a fixed distance, press Alt while dragging to use the other distance in the "
+                      "options.",
                       "Shift switches between the distance in the options and following the pointer.",
                       "Press Tab to type the distance and the number of copies."}},
 });

@@ -204,8 +204,9 @@ void SetOffsetRepeatToolCursor2D()
 const ProceduralTool kOffsetRepeat({
     .id = fwOffsetRepeatToolID,
     .name = "Offset Repeat",
-    .tip = "Drag away from a line or side to fill the distance with parallel lines at a fixed spacing; Alt "
-           "uses the other spacing in the options.",
+    .tip = "Drag away from a line or side to fill the distance with lines at a fixed spacing: guide lines, "
+           "which are not printed, unless you choose Line at the bottom of the window. Alt uses the other "
+           "spacing in the options.",
     .row = ToolRow::offsetLines,
     .place = 2,
     .image = ":/TessagramPro/Tools/OffsetRepeat.svg",

@@ -86,9 +86,9 @@ void HoverPolygonTool(TGPtr<TGDB> db, bool active)
 const ProceduralTool kPolygonTool({
     .id = fwPolygonToolID,
     .name = "Polygon, Rounded",
-    .tip = "Click [the first corner], then [the other corners, and finish on the first corner or with a "
-           "double click]. Alt-click edits a polygon, a line or a rectangle, Alt+Shift-click converts a "
-           "shape or a curve to a polygon.",
+    .tip = "[Click the first corner, or Alt-click a polygon, a line or a rectangle to edit it; "
+           "Alt+Shift-click converts a shape or a curve to a polygon]. [Click the other corners, and finish "
+           "on the first corner or with a double click].",
     .row = ToolRow::polygons,
     .place = 1,
     .icon = DrawPolygonIcon,

@@ -6,6 +6,7 @@
 #include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Typing/ReadOuts.h"
 #include "TessagramPro/Typing/TypedGeometry.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 using T = TGObjectType;
 
@@ -59,6 +60,7 @@ void RtRectDrawCL::ResetOurEditWindow(FernEdit& edit) const
 void RtRectDrawCL::ShowOurRectInfo(FernEdit& edit) const
 {
     ShowLength(mPressTime, edit, 2 * LineLength(PerpendicularPt(firstPt, secondPt, thirdPt), thirdPt));
+    SayInStrip(u"Click half the width away from the center line"_qs); // the tip describes both modes
 }
 
 bool RtRectDrawCL::EditOurRectPts(FernEdit& edit, TGPoint first, TGPoint second, TGPoint& third) const

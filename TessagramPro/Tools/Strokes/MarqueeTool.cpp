@@ -40,8 +40,9 @@ private:
 const ProceduralTool kMarqueeTool({
     .id = fwMarqueeToolID,
     .name = "Marquee",
-    .tip = "Click [where one side of a frame starts], [where that side ends], then [on the opposite side]; "
-           "Shift adds or removes objects, Alt-click selects everything inside a closed shape.",
+    .tip = "[Click where one side of a frame starts, with Shift held to add or remove objects, or Alt-click "
+           "a closed shape to select everything inside it]. [Click where that side ends]. [Click on the "
+           "opposite side].",
     .row = ToolRow::selection,
     .place = 5,
     .image = ":/TessagramPro/Tools/Marquee.svg",

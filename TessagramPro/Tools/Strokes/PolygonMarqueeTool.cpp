@@ -28,7 +28,7 @@ const ProceduralTool kPolygonMarqueeTool({
     .id = fwPolygonMarqueeToolID,
     .name = "Polygon Marquee",
     .tip = "Alt-click a closed shape to select everything inside it, or click the corners of an outline and "
-           "finish on the first corner; Shift adds or removes objects.",
+           "finish on the first corner. To add or remove objects, hold Shift at the first corner.",
     .row = ToolRow::selection,
     .place = 6,
     .image = ":/TessagramPro/Tools/PolygonMarquee.svg",

@@ -304,7 +304,7 @@ TEST_F(DrawingSetup, ScalesAndAnglesAreTyped)
         Pick("angleUnits", "Bearing");
         Enter("northField", "45");
         Pick("angleAccuracy", u"0° 0'"_qs);
-        Pick("angleUnits", "Gradient");
+        Pick("angleUnits", "Gradians");
     });
     EXPECT_EQ(db->ScaleString(), "1 = 50");
     EXPECT_EQ(db->DefaultDrawingScale(), 50);

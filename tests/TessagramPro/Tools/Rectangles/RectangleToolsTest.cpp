@@ -1,3 +1,4 @@
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
@@ -102,7 +103,11 @@ TEST_F(RectangleTools, AWidthCanBeTypedAsSoonAsTheCenterLineStands)
     Choose(fwRectangleToolID);
     Clicking(OnDock(-35)).Run();
     for (const Pose& pose : {Pose{0, {200, 200}}, Pose{DegToRad(90), {200, 200}}, mSlanted}) {
-        const auto draw = [&] { Dragging(pose({0, 0}), pose({100, 0})), Typing({u"1\""_qs}); };
+        const auto isAskedFor = [this] {
+            EXPECT_EQ(window->toolSettingsController()->prompt(),
+                      "Click half the width away from the center line");
+        };
+        const auto draw = [&] { Dragging(pose({0, 0}), pose({100, 0})).Do(isAskedFor), Typing({u"1\""_qs}); };
         ExpectDrawn(fwRectangleToolID, draw, {pose(BoxShape(T::rect, {0, -36, 100, 36}))});
     }
     Clicking(OnDock(-58)).Run();
