@@ -57,10 +57,10 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
 }
 
 /// The decimal separator of the number in a column. Since it may have been typed in another country, this is
-/// the first period or comma with one or two digits after it.
+/// the first period or comma with one or two digits after it. In 1,25,000.50, as in India, that is the period.
 QChar DecimalSeparator(const QString& column)
 {
-    static const QRegularExpression separator(QStringLiteral("[.,](?=\\d\\d?(?!\\d))"));
+    static const QRegularExpression separator(QStringLiteral("[.,](?=\\d\\d?(?!\\d|[.,]\\d))"));
     const QString found = separator.match(column).captured();
     return (found.isEmpty() ? QLocale().decimalPoint() : found).front();
 }

@@ -263,10 +263,17 @@ TGTextStyleRecord TGText::TextStyle() const
 
 void TGText::SetTextStyle(const TGTextStyleRecord& style, short parts)
 {
-    if (parts & kStyleFont)
-        SetTextFontName(parts & kStyleFace ? style.Font().Name() : style.Font().FamilyName());
-    if (parts & kStyleFace)
-        SetFontTraits(style.FontTraits());
+    const Font& font = style.Font();
+    const bool takesFont = parts & kStyleFont && !font.IsNull(), takesFace = parts & kStyleFace;
+    if (takesFont && takesFace) {
+        // Also applies traits that are simulated, since the family has no such face.
+        for (I runs(this, I::kFont); runs.Next();)
+            runs.SetAttribute(QVariant::fromValue(font.WithSize(runs.Attribute().value<Font>().Size())));
+    } else if (takesFont) {
+        SetTextFontName(font.FamilyName());
+    } else if (takesFace) {
+        SetFontTraits(font.Traits());
+    }
     if (parts & kStyleSize)
         SetTextSize(style.FontSize());
     if (parts & kStyleColor)

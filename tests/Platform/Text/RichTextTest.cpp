@@ -167,7 +167,8 @@ TEST(RichText, ADecimalTabAlignsNumbersOfEachCountry)
         QLocale::setDefault(QLocale(language));
         const QString own = language == QLocale::English ? u"1,250.875"_qs : u"1.250,875"_qs;
         const QStringList rows{u"Oak\t1.250,50\t7,5"_qs, u"Oak\t1,250.50\t7.5"_qs,
-                               u"1.2 Oak\t12,5 m\t7.25"_qs, u"1,2 Oak\t"_qs + own + u"\t0.75"_qs};
+                               u"1.2 Oak\t12,5 m\t7.25"_qs, u"Oak\t1,25,000.50\t0,5"_qs,
+                               u"1,2 Oak\t"_qs + own + u"\t0.75"_qs};
         for (const QString& row : rows) {
             RichText text(row, With(TextAttribute::kParagraph, price));
             text.SetWidth(600);

@@ -332,6 +332,10 @@ TEST(Text, AStyleGivesOnlyThePartsThatAreAskedFor)
         EXPECT_EQ(font.Size(), parts & TGText::kStyleSize ? 30 : 10);
         EXPECT_EQ(text.TextColor() == kRedColor(), bool(parts & TGText::kStyleColor));
     }
+    const Font condensed("LiberationSerif", 30, Font::Condensed);
+    TGText text = Caption("Hall");
+    text.SetTextStyle({condensed, kRedColor(), TextAlignment::Left, 1}, TGText::kWholeStyle);
+    EXPECT_EQ(text.TextFont(), condensed) << "though the family has no such face";
 }
 
 TEST(Text, CommandsToggleAndStep)
