@@ -26,12 +26,21 @@ struct PdfFile
     bool hidesLayers = false; ///< whether one of its layers is switched off
 };
 
+/// Whether the layer's own entries hide it on the screen. The renderer follows them first.
+bool IsHiddenItself(QPDFObjectHandle layer)
+{
+    QPDFObjectHandle onScreen = layer.getKeyIfDict("/Usage").getKeyIfDict("/View");
+    return onScreen.getKeyIfDict("/ViewState").isNameAndEquals("/OFF");
+}
+
 bool HidesLayers(QPDF& file)
 {
-    QPDFObjectHandle look = file.getRoot().getKeyIfDict("/OCProperties").getKeyIfDict("/D");
+    QPDFObjectHandle properties = file.getRoot().getKeyIfDict("/OCProperties");
+    QPDFObjectHandle look = properties.getKeyIfDict("/D"), layers = properties.getKeyIfDict("/OCGs");
     QPDFObjectHandle hidden = look.getKeyIfDict("/OFF");
     return (hidden.isArray() && hidden.getArrayNItems() > 0) ||
-           look.getKeyIfDict("/BaseState").isNameAndEquals("/OFF");
+           look.getKeyIfDict("/BaseState").isNameAndEquals("/OFF") ||
+           (layers.isArray() && std::ranges::any_of(layers.getArrayAsVector(), IsHiddenItself));
 }
 
 /// Makes the page a file of its own, where the same layers are hidden.

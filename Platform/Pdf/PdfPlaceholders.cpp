@@ -27,7 +27,8 @@ void PdfPlaceholders::ForEach(QPDF& file,
             continue;
         QPDFObjectHandle dictionary = object.getDict();
         if (!dictionary.isDictionaryOfType("/XObject", "/Image") ||
-            dictionary.getKey("/Width").getIntValue() != kPixels)
+            dictionary.getKey("/Width").getIntValue() != kPixels ||
+            dictionary.getKey("/Filter").isNameAndEquals("/DCTDecode")) // a photo, which can't be decoded
             continue;
         const std::shared_ptr<Buffer> pixels = object.getStreamData();
         const QByteArray bytes(reinterpret_cast<const char*>(pixels->getBuffer()),

@@ -197,8 +197,9 @@ TEST(PdfPage, ShowsMarkupsAndFilledInFields)
 TEST(PdfPage, HidesLayersThatAreSwitchedOff)
 {
     const QByteArray content = "/OC /Notes BDC 1 0 0 rg 100 200 20 20 re f EMC 0 1 0 rg 130 200 10 10 re f";
-    for (const char* look : {"/OFF [6 0 R]", "/BaseState /OFF", "/OFF []"}) {
+    for (const char* look : {"/OFF [6 0 R]", "/BaseState /OFF", "/OFF []", "/ON [6 0 R]"}) {
         const bool isHidden = !QByteArray(look).endsWith("[]");
+        const char* const usage = look[2] == 'N' ? " /Usage <</View <</ViewState /OFF>> >>" : "";
         const QByteArray layers = "<</OCGs [6 0 R] /D <<" + QByteArray(look) + ">> >>";
         const QByteArray file =
             "%PDF-1.5\n1 0 obj <</Type /Catalog /Pages 2 0 R /OCProperties " +
@@ -206,9 +207,10 @@ TEST(PdfPage, HidesLayersThatAreSwitchedOff)
             ">> endobj\n2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj\n"
             "3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [100 200 200 260] /Contents 4 0 R "
             "/Resources <</Properties <</Notes 6 0 R>> >> >> endobj\n"
-            "6 0 obj <</Type /OCG /Name (Notes)>> endobj\n7 0 obj " +
-            layers + " endobj\n4 0 obj <</Length " + QByteArray::number(content.size()) + ">> stream\n" +
-            content + "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
+            "6 0 obj <</Type /OCG /Name (Notes)" +
+            usage + ">> endobj\n7 0 obj " + layers + " endobj\n4 0 obj <</Length " +
+            QByteArray::number(content.size()) + ">> stream\n" + content +
+            "\nendstream endobj\ntrailer <</Root 1 0 R>>\n%%EOF\n";
         const PdfPage page = PdfPage::Read(file).at(0);
         const auto cornerOf = [](const PdfPage& shown, int y) {
             return Draw(shown, {100, 60}, QTransform::fromTranslate(-100, -200)).pixel(5, y);

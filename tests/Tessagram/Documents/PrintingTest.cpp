@@ -233,8 +233,9 @@ TEST_F(PrintedDrawing, PhotosAndPdfPagesAreInAFileAsTheyCameAndOnce)
     for (int y = 0; y < noise.height(); ++y)
         for (int x = 0; x < noise.width(); ++x)
             noise.setPixel(x, y, QRandomGenerator::global()->generate());
-    QBuffer photo;
+    QBuffer photo, narrow;
     noise.save(&photo, "jpeg");
+    noise.copy(0, 0, 8, 200).save(&narrow, "jpeg"); // as wide as a placeholder
     TGDB plan;
     plan.SetDrawingSize({300, 200});
     TGObject label, page;
@@ -250,7 +251,7 @@ TEST_F(PrintedDrawing, PhotosAndPdfPagesAreInAFileAsTheyCameAndOnce)
         return count;
     };
 
-    Given({page});
+    Given({page, CreateBitsFromImageData(narrow.data())});
     const QByteArray once = Printed();
     EXPECT_TRUE(once.contains(photo.data()));
     EXPECT_EQ(words(), 1);
