@@ -104,7 +104,8 @@ void AppendContinuation(const TGLine& wall, const TGObjectList& list, std::vecto
         TGLine next = object.Line();
         if (SamePoint(next.p2, wall.p2))
             std::swap(next.p1, next.p2);
-        if (SamePoint(next.p1, wall.p2) && wall.CosTheta(next) == 1) {
+        const bool isSpeck = SamePoint(next.p1, next.p2); // it would continue itself without end
+        if (!isSpeck && SamePoint(next.p1, wall.p2) && wall.CosTheta(next) == 1) {
             lines.push_back(objects.Spec());
             return AppendContinuation(next, list, lines);
         }

@@ -74,12 +74,25 @@ struct PlaceOnCurve
     double t = 0;
 };
 
+/// Returns at most the distance from the point to the segment, which is slow to find exactly.
+double LeastDistance(const TGBezier& segment, const TGPoint& point)
+{
+    TGPoint p0, p1, p2, p3;
+    segment.Get(p0, p1, p2, p3);
+    return LineLength(point, p0) - std::max({LineLength(p0, p1), LineLength(p0, p2), LineLength(p0, p3)});
+}
+
 PlaceOnCurve NearestPlace(const TGObject& curve, const TGPoint& point)
 {
     PlaceOnCurve nearest;
-    double least = std::numeric_limits<double>::infinity();
+    double least = std::numeric_limits<double>::infinity(), nearestNode = least;
     CBezierIterator segments(curve.PolygonRef());
+    for (TGBezier segment; segments.Next(segment);)
+        nearestNode = std::min(nearestNode, LineLength(point, segment.TPt(1)));
+    segments.Reset();
     for (TGBezier segment; segments.Next(segment);) {
+        if (LeastDistance(segment, point) > nearestNode + kCoincidence)
+            continue;
         const double t = segment.FindTValue(point, 0, 0, 1);
         if (const double distance = LineLength(point, segment.TPt(t)); distance < least) {
             least = distance;

@@ -113,6 +113,9 @@ bool SnapInDefinition(const TGPtr<TGDB>& db, const TGObject& instance, Feature f
         QScopedValueRollback circles(gCirclesNear);
         for (Circle& circle : gCirclesNear)
             circle = {inward.map(QPointF(circle.centre)), circle.radius / std::abs(instance.SymHScale())};
+        QScopedValueRollback guide(gGuideNear);
+        if (gGuideNear)
+            gGuideNear = {inward.map(QPointF(gGuideNear->p1)), inward.map(QPointF(gGuideNear->p2))};
         ForEachPart(symbol.List(), [&](const TGObject& part) { Ask(db, part, feature, inside); });
     }
     const TGSnapType provided = ProvidedSnapType();

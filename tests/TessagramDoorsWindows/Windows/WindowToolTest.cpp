@@ -132,15 +132,15 @@ TEST_F(WindowTool, KeepsItsDistanceFromTheEndUnlessShiftIsHeld)
 
 TEST_F(WindowTool, CutsWhatContinuesTheWallButNotWhatLiesAlongIt)
 {
-    const TGObject counter = WallLine(60, 160, 0);
-    GivenOnly({counter, WallLine(0, 85, 0), WallLine(85, 95, 0), WallLine(kLength, 95, 0),
+    const TGObject counter = WallLine(60, 160, 0), speck = WallLine(-0.005, 0, 0);
+    GivenOnly({counter, speck, WallLine(0, 85, 0), WallLine(85, 95, 0), WallLine(kLength, 95, 0),
                WallLine(0, 110, kThickness), WallLine(110, kLength, kThickness)});
     ClickBothFaces();
     Hold(Qt::Key_Shift);
     Click(OnWall(100, -37));
     LetGo(Qt::Key_Shift);
     Shapes expected = WallOpenBetween(75, 125);
-    expected.push_back(counter);
+    expected.insert(expected.end(), {counter, speck});
     EXPECT_TRUE(SameShapes(ObjectsOfKind(line), expected));
 }
 

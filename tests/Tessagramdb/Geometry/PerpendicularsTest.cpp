@@ -1,5 +1,6 @@
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 
+#include "Harness/WorkTimer.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
@@ -36,6 +37,18 @@ TEST(Perpendiculars, StandOnTheObjectOrOnItsNearerEnd)
             EXPECT_TRUE(LiesAt(found, pose(foot))) << pose;
             EXPECT_TRUE(LiesAt(free, pose(movedP))) << pose;
         }
+}
+
+TEST(Perpendiculars, FollowThePointerOnLongCurves)
+{
+    std::vector<TGPoint> wave;
+    for (int i = 0; i < 3001; ++i)
+        wave.emplace_back(i, 40 * std::sin(i * 0.2));
+    const TGObject curve = PolyShape(wave, T::bez);
+    const WorkTimer timer;
+    for (int i = 0; i < 10; ++i)
+        EXPECT_EQ(PerpendicularBase(curve, {300. * i, 60}).ObjectType(), T::bez);
+    EXPECT_LT(timer.Milliseconds(), 700);
 }
 
 TEST(Perpendiculars, ReachBeyondTheEndsWithShift)

@@ -281,6 +281,8 @@ TEST_F(Snapping, OnAGuideLineCrossingsCornersAndTheGridCatch)
     db.SetZoom(1);
     EXPECT_THAT(At(Snap::vertex, {401, 51}), IsAt(401, 50)) << "the corner is beside the guide line";
     EXPECT_THAT(At(Snap::vertex, {401, 53}), IsAt(400, 54));
+    Draw(SymbolOf({LineShape({0, 0}, {0, -20}), LineShape({4, 3}, {4, 20})}, {450, 50}, 0, {1, 1}));
+    EXPECT_THAT(At(Snap::vertex, {452.5, 51}), IsAt(450, 50));
 
     TGUnitRecord units = db.DefaultUnits();
     units.SetGridSize({10, 10});
