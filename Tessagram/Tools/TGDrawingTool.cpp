@@ -18,6 +18,7 @@
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -133,13 +134,16 @@ bool TGDrawingTool::pressesLastPoint()
 }
 
 /// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
-/// corner of a path need not be hit exactly, since nobody wants another one beside it.
+/// corner of a path need not be hit exactly, since nobody wants another one beside it, unless the pointer has
+/// snapped to another corner of an object.
 bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
     const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
+    const bool isAtAnotherCorner =
+        db()->LastSnap().providedType == TGSnapType::vertex && dbSnappedPt() != mSnappedAtRelease;
+    const bool mayBeBeside = mDelegate->givesPointsBack() && !isAtAnotherCorner;
     const auto isThere = [&](const std::optional<QPointF>& place) {
-        return place &&
-               QLineF(*place, event.devicePoint).length() <= (mDelegate->givesPointsBack() ? tolerance : 0);
+        return place && QLineF(*place, event.devicePoint).length() <= (mayBeBeside ? tolerance : 0);
     };
     return (isThere(mLastRelease) || isThere(mLastPress)) &&
            std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
@@ -219,8 +223,10 @@ bool TGDrawingTool::mouseUp(const Event& event)
     if (editing() && !done())
         mDragging ? enterNewMousePt() : track();
     mDragging = false;
-    if (editing())
+    if (editing()) {
         mLastRelease = event.devicePoint;
+        mSnappedAtRelease = dbSnappedPt();
+    }
     finishIfDone();
     return true;
 }

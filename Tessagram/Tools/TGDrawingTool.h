@@ -104,6 +104,7 @@ private:
     /// In screen coordinates.
     std::optional<QPointF> mLastPress;
     std::optional<QPointF> mLastRelease;
+    TGPoint mSnappedAtRelease; ///< in the drawing
     bool mDragging = false;
     size_t mPressedPoints = 0; ///< entered up to the last press
     std::optional<Event> mPressAtLastPoint;

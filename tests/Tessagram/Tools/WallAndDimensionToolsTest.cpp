@@ -100,6 +100,11 @@ TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
         EXPECT_EQ(OfKind(T::point).size(), 3u);
         Key(Qt::Key_Escape);
     }
+    // The corners of an object can lie as close together, and are then meant.
+    db->Clear();
+    Given({PolyShape({{100, 100}, {300, 100}, {300, 104}, {400, 104}})});
+    Clicks({{100, 100}, {300, 100}, {300, 104}});
+    EXPECT_TRUE(InEntry());
 }
 
 TEST_F(WallTool, ACornerThatIsRemovedOrUndoneStaysSoUntilThePointerMoves)
