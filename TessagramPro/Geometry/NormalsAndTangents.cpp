@@ -146,27 +146,6 @@ TGLine TangentOfEllipse(const TGObject& oval, TGPoint point)
     return {point, point + direction};
 }
 
-TGLine TangentOfPath(const TGObject& path, const TGPoint& point)
-{
-    const TGPolygonRef points = path.PolygonRef();
-    TGLine tangent;
-    double distance = INFINITY;
-    for (long index = 0; index <= LastSegmentIndex(points); ++index) {
-        const TGBezier segment = GetBezSegment(points, index);
-        const double t = segment.FindTValue(point, 0, 0, 1);
-        const double away = LineLength(point, segment.TPt(t));
-        if (away >= distance)
-            continue;
-        distance = away;
-        constexpr double kInside = 1e-6; // a handle that is on its node gives no direction at the node itself
-        TGPoint p0, p1, p2, p3, q0, q2, r0, r1, middle;
-        segment.Get(p0, p1, p2, p3);
-        CalcFullBez(p0, p1, p2, p3, std::clamp(t, kInside, 1 - kInside), q0, q2, r0, r1, middle);
-        tangent = {segment.TPt(t), segment.TPt(t) + (segment.Straight() ? p3 - p0 : r1 - r0)};
-    }
-    return tangent;
-}
-
 bool PerpObjectAt(const TGPtr<TGDB>& db, const TGPoint& point, TGObject& object)
 {
     const TGObject picked = PickedFor(TGSnapType::perpendicular, db, point);
@@ -261,7 +240,7 @@ TGLine TangentNear(TGPoint point, const TGObject& object)
     }
     if (IsElliptic(object))
         return TangentOfEllipse(object, point);
-    return object.ObjectType() == T::bez ? TangentOfPath(object, point) : TGLine();
+    return object.ObjectType() == T::bez ? TangentOfCurve(object, point) : TGLine();
 }
 
 double NormalDirection(TGPoint point, const TGObject& object)

@@ -65,7 +65,8 @@ TGLine TangentAt(const TGBezier& segment, double t)
     segment.Get(p0, p1, p2, p3);
     const TGPoint along =
         (p1 - p0) * (rest * rest) + (p2 - p1) * (2 * rest * inner) + (p3 - p2) * (inner * inner);
-    return {segment.TPt(t), segment.TPt(t) + along.Normalized()};
+    const TGPoint start = segment.TPt(t);
+    return {start, start + along.Normalized()};
 }
 
 struct PlaceOnCurve
@@ -109,13 +110,18 @@ void PerpendicularToCurve(TGPoint& p, const TGObject& curve, TGPoint& foot)
         foot = tangent->p1;
         return;
     }
-    const PlaceOnCurve end = NearestPlace(curve, p);
-    const TGLine tangent = TangentAt(end.segment, end.t);
+    const TGLine tangent = TangentOfCurve(curve, p);
     foot = tangent.p1;
     p += foot - tangent.PerpendicularPt(p);
 }
 
 } // namespace
+
+TGLine TangentOfCurve(const TGObject& curve, const TGPoint& point)
+{
+    const PlaceOnCurve nearest = NearestPlace(curve, point);
+    return TangentAt(nearest.segment, nearest.t);
+}
 
 TGObject PerpendicularBase(const TGObject& shape, const TGPoint& point)
 {
@@ -156,10 +162,11 @@ std::optional<TGLine> TangentWithNormal(const TGObject& curve, TGPoint near, TGP
         };
         offer(0);
         offer(1);
+        bool isBelow = miss(0) < 0;
         for (int step = 0; step < kSteps; ++step) {
             double low = double(step) / kSteps, high = double(step + 1) / kSteps;
-            const bool rises = miss(low) < 0;
-            if (rises == (miss(high) < 0))
+            const bool rises = std::exchange(isBelow, miss(high) < 0);
+            if (rises == isBelow)
                 continue;
             for (int bit = 0; bit < std::numeric_limits<double>::digits; ++bit) {
                 const double middle = (low + high) / 2;

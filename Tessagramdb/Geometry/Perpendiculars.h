@@ -26,6 +26,9 @@ TGPoint FarthestArcPt(TGPoint p, TGRect ellipse, double rotation);
 /// nearest straight edge of another outline or, where that is curved, the whole outline as a Bezier. Returns
 /// an empty object for kinds without an outline.
 TGObject PerpendicularBase(const TGObject& shape, const TGPoint& point);
+/// Returns a line that starts at the point of a Bezier nearest to this one, and runs along the curve there,
+/// with the length 1.
+TGLine TangentOfCurve(const TGObject& curve, const TGPoint& point);
 /// Finds the points of a Bezier at which its normal touches a circle, on the side of the circle where `side`
 /// is. With the radius 0, the normal runs through the center. Returns a line that starts at the nearest of
 /// these points, and runs along the curve there.
