@@ -467,6 +467,16 @@ TGCommandTarget::Answer FigureTool<Figure>::validateUserInterfaceItem(qint64 com
                                                                                   : Answer::notMine;
 }
 
+/// For Backspace while drawing, when nothing is selected, or only a control point of the last node.
+template <typename Figure>
+void FigureTool<Figure>::selectLastNode()
+{
+    const std::vector<size_t> selected = figure().SelectedNodes();
+    const size_t last = figure().SelectedEndNode();
+    if (selected.empty() ? !figure().Closed() : selected == std::vector{last})
+        figure().Nodes()[last].SetSelected(true);
+}
+
 template <typename Figure>
 void FigureTool<Figure>::performCommand(qint64 command)
 {
@@ -478,9 +488,8 @@ void FigureTool<Figure>::performCommand(qint64 command)
         redoOperation();
         break;
     case cmdClear:
-        if (!editingExistingObject() && !figure().Closed() && figure().SelectedNodes().empty() &&
-            !figure().Nodes().empty())
-            figure().Nodes().back().SetSelected(true);
+        if (!editingExistingObject() && !figure().Nodes().empty())
+            selectLastNode();
         if (!tearsRegion(&Figure::DeleteSelected)) {
             mRemovedAt = dbPt();
             change(&Figure::DeleteSelected);

@@ -138,6 +138,7 @@ private:
 
     FigureHit findPart() const;
     void marqueeSelect(bool adds);
+    void selectLastNode();
     void undoOperation();
     void redoOperation();
     /// Called after a command has changed the figure. Ends a drag, since its nodes may be gone.

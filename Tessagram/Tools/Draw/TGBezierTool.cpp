@@ -55,16 +55,6 @@ public:
         return true;
     }
 
-    /// While drawing, Backspace removes the last node, even if the drag has only selected its control point.
-    void performCommand(qint64 command) override
-    {
-        const std::vector<size_t> selected = figure().SelectedNodes();
-        if (command == cmdClear && !editingExistingObject() && selected.size() == 1 &&
-            selected.front() == figure().SelectedEndNode())
-            figure().Nodes()[selected.front()].SetSelected(true);
-        FigureTool::performCommand(command);
-    }
-
     std::unique_ptr<QWidget> toolSettingsViewController() override
     {
         using Options = FigureOptions<TGBezier_>;
