@@ -23,14 +23,6 @@ const QRegularExpression kAnyBetweenStops(u"[;\\s]*;[;\\s]*|,\\s+|(?<=\\d)\\s+(?
 
 std::optional<ParagraphStyle> gCopied;
 
-void TakeRuler(ParagraphStyle& style, const ParagraphStyle& from)
-{
-    style.leftIndent = from.leftIndent;
-    style.firstLineIndent = from.firstLineIndent;
-    style.rightIndent = from.rightIndent;
-    style.tabStops = from.tabStops;
-}
-
 /// Applies only what has changed, since each paragraph can have other indents and tab stops.
 void TakeChanges(ParagraphStyle& style, const ParagraphStyle& before, const ParagraphStyle& after)
 {
@@ -100,7 +92,7 @@ const Commands kCommands{
     {kCopyTextRuler, [](TGDrawingDocument& d) { gCopied = CurrentParagraph(d); }, HasTextAtHand},
     {kPasteTextRuler,
      [](TGDrawingDocument& d) {
-         ChangeParagraphs(d, [](ParagraphStyle& each) { TakeRuler(each, *gCopied); });
+         ChangeParagraphs(d, [](ParagraphStyle& each) { TakeChanges(each, each, *gCopied); });
      },
      [](TGDrawingDocument& d) { return gCopied && HasTextAtHand(d); }},
 };
