@@ -56,8 +56,9 @@ void DressLineHeight(QTextBlockFormat& format, const ParagraphStyle& style, doub
         format.setLineHeight(0, QTextBlockFormat::SingleHeight);
 }
 
-/// The decimal separator of the number in a column. Since it may have been typed in another country, this is
-/// the first period or comma with one or two digits after it. In 1,25,000.50, as in India, that is the period.
+/// Returns the decimal separator of the number in a column. Since it may have been typed in another country,
+/// this is the first period or comma with one or two digits after it. In the Indian 1,25,000.50, that is the
+/// period.
 QChar DecimalSeparator(const QString& column)
 {
     static const QRegularExpression separator(QStringLiteral("[.,](?=\\d\\d?(?!\\d|[.,]\\d))"));
@@ -228,14 +229,15 @@ void DressParagraph(QTextBlockFormat& format, const QString& text, double width,
     const double start = style.leftIndent + style.firstLineIndent;
     constexpr double kRounding = 0.01;
     const double end = width - style.rightIndent - kRounding;
-    const QStringList columns = text.split(u'\t');
     QList<QTextOption::Tab> tabs;
     for (const TabStop& stop : style.tabStops) {
         // Text that ends beyond the end of the line would wrap to the next one.
         const double position = stop.kind == TabStop::Right ? std::min(stop.position, end) : stop.position;
-        if (position > start)
-            tabs.append({ScreenPixels(position - start), ToQt(stop.kind),
-                         DecimalSeparator(columns.value(tabs.size() + 1))});
+        if (position <= start)
+            continue;
+        const qsizetype column = tabs.size() + 1;
+        tabs.append({ScreenPixels(position - start), ToQt(stop.kind),
+                     DecimalSeparator(text.section(u'\t', column, column))});
     }
     format.setTabPositions(tabs);
 }
