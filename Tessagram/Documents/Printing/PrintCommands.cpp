@@ -196,8 +196,9 @@ bool IsOnOwnPaper(const TGDB& db, const PrintInfo& job)
     return paper(job) == paper(db.PrintInfo());
 }
 
-/// The scale that was last typed for any other paper, or else that for the drawing's own.
 const QString kScaleOnOtherPaper = u"TGPrintScaleOnOtherPaper"_qs;
+
+/// The scale that was last typed for any other paper, or else that for the drawing's own.
 double ScaleOnOtherPaper(const QVariantMap& options, double onOwnPaper)
 {
     const double scale = options.value(kScaleOnOtherPaper).toDouble();
@@ -233,7 +234,7 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     const double onOwnPaper = job.format.scale, onOtherPaper = ScaleOnOtherPaper(job.dictionary, onOwnPaper);
     double suggested = onOwnPaper;
     const auto suggestScale = [&] {
-        if (job.format.scale == suggested) // otherwise it was typed in this dialog
+        if (db && job.format.scale == suggested) // otherwise it was typed in this dialog
             job.format.scale = suggested = IsOnOwnPaper(*db, job) ? onOwnPaper : onOtherPaper;
     };
     TakePage(*db, job, printer);
@@ -253,10 +254,9 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     HideListOfPages(dialog);
     if (const auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs))
         QObject::connect(printers, &QComboBox::currentIndexChanged, &tab, [&] {
-            if (db) {
+            if (db)
                 TakePage(*db, job, printer);
-                suggestScale();
-            }
+            suggestScale();
             tab.Refresh();
         });
     const PropertiesReader reader(dialog, job, [&] {
