@@ -46,7 +46,7 @@ TEST_F(Input, OnePhysicalKeyIsOneKey)
     EXPECT_TRUE(InputState::HeldKeys().none());
 }
 
-TEST_F(Input, AKeyThatIsLetGoTogetherWithTheButtonCountsAtItsRelease)
+TEST_F(Input, AKeyReleasedTogetherWithTheButtonCountsAtThatMoment)
 {
     bool atRelease = false, afterwards = true;
     player.KeyDown(Qt::Key_Shift).Press({10, 10}).Do([] {

@@ -192,7 +192,7 @@ TEST_F(PrintedDrawing, TranslucentHatchesGroupsAndSharpShadowsAreLinesInAFile)
     EXPECT_TRUE(SamePicture(Shown(), asPictures, "printed", {.level = 60, .share = 0.01}));
 }
 
-TEST_F(PrintedDrawing, APlacedPageIsCroppedAndTurnedAsOnTheScreen)
+TEST_F(PrintedDrawing, APlacedPageIsCroppedAndRotatedAsOnTheScreen)
 {
     TGDB plan;
     plan.SetDrawingSize({200, 100});

@@ -209,7 +209,7 @@ TEST_F(ClipTools, WingsAreUnitedOneAfterTheOtherAndTheCourtStaysFree)
     Unite(two);
 }
 
-TEST_F(ClipTools, AnOutlineThatCrossesItselfIsUnitedToo)
+TEST_F(ClipTools, AnOutlineThatCrossesItselfIsCombinedToo)
 {
     const TGObject bow = Poly({{100, 100}, {200, 200}, {200, 100}, {100, 200}});
     const TGObject bar = Box({180, 120, 300, 180});

@@ -23,7 +23,7 @@ TEST_F(MoveTool, MovesByADragByTwoClicksAndByTypedValues)
     ExpectOfAll({LineAt({})}, [&] { Clicking({300, 300}), Typing({"0.01\"", "90"}); }, {LineAt({0, -0.72})});
 }
 
-TEST_F(MoveTool, MovesAtARightAngleToALineBesideTheGrid)
+TEST_F(MoveTool, MovesPerpendicularToALineBesideTheGrid)
 {
     SnapToGridOf(18);
     const auto gesture = [&] {

@@ -263,7 +263,7 @@ TEST_F(Snapping, GuideLinesCatchAlongTheirLengthButHaveNoEnds)
     EXPECT_TRUE(Stays(Snap::vertex, {333, 54}));
 }
 
-TEST_F(Snapping, OnAGuideLineCrossingsCornersAndTheGridCatch)
+TEST_F(Snapping, PointsOnAGuideLineSnapToIntersectionsCornersAndTheGrid)
 {
     DrawGuide({0, 50}, {500, 50});
     DrawGuide({200, 0}, {220, 500});

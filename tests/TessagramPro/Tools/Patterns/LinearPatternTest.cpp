@@ -103,7 +103,7 @@ TEST(LinearPattern, RunsRoundAClosedPolygonFromTheClickAndCanBeUsedAgain)
                                                  LineShape({0, 27}, {0, 17}), LineShape({-2, 0}, {8, 0})}));
 }
 
-TEST(LinearPattern, RunsRoundACircleFromTheClick)
+TEST(LinearPattern, RunsAroundACircleFromTheClick)
 {
     const TGLine first = Laid({}, LineShape({-2, 0}, {8, 0}), CircleShape({}, 50))[0].Line();
     EXPECT_TRUE(Near(first.p1 + first.Delta() / 5, RadialPt({}, 135, 50)));
