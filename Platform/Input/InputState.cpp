@@ -36,8 +36,8 @@ KeySet AskServer(const LiveInput& live)
     return keys;
 }
 
-/// The modifier keys that were down when the button came up, while that is the last event. Users let go of
-/// both together, and often of the key a moment before the program handles the release.
+/// While the release of the mouse button is handled, returns the modifier keys that were held at that moment.
+/// Users release both together, so the key is often up before the program handles the event.
 KeySet KeysAtRelease()
 {
     const Event& event = CurrentEvent();

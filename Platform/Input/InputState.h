@@ -15,8 +15,8 @@ namespace Platform::InputState {
 using KeySet = std::bitset<128>;
 
 KeySet HeldKeys();
-/// While the release of the mouse button is handled, also returns true for a modifier key that was down when
-/// the button came up.
+/// While the release of the mouse button is handled, also returns true for a modifier key that was held at
+/// that moment.
 bool KeyIsDown(int keyCode);
 
 /// For use when a release is reported. Returns true if the key is still held, which means that the release

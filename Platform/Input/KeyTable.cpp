@@ -180,9 +180,9 @@ char32_t LayoutCharacter(const QKeyEvent& event)
     return live ? live->PlainCharacter(event.nativeScanCode(), LayoutOf(event)) : 0;
 }
 
-/// Whether this is the place of a letter, in a keyboard layout without Latin letters. The X server only tells
-/// of the first two layouts.
-bool IsLetterByPlace(const QKeyEvent& event, const Row& there)
+/// Whether this is the position of a letter, in a keyboard layout without Latin letters. The X server only
+/// reports the characters of the first two layouts.
+bool IsPositionOfLetter(const QKeyEvent& event, const Row& there)
 {
     const LiveInput* const live = LiveInput::Instance();
     const unsigned layout = LayoutOf(event);
@@ -240,10 +240,11 @@ QString PlainText(const QKeyEvent& event)
         const char32_t inLayout = LayoutCharacter(event);
         plain = inLayout ? inLayout : Unshifted(key);
     }
-    // Key commands use Latin letters. On other keyboards, the same positions count, even for signs.
+    // Key commands use Latin letters. On other keyboards, the same positions count, even if they have
+    // punctuation marks there.
     const QChar::Script script = QChar::script(plain);
     const Row* const there = script != QChar::Script_Latin ? RowAt(event.nativeScanCode()) : nullptr;
-    if (there && (script > QChar::Script_Latin || IsLetterByPlace(event, *there)))
+    if (there && (script > QChar::Script_Latin || IsPositionOfLetter(event, *there)))
         plain = QChar::toLower(char32_t(there->key));
     return QString::fromUcs4(&plain, 1);
 }

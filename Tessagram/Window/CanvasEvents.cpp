@@ -365,7 +365,7 @@ void TGDrawingCanvas::mouseDownWithShift(Event event)
     const QPointer<TGDrawingCanvas> self(this);
     if (!BecomesDrag())
         return PutToolDownByShiftClick();
-    event.modifiers &= ~Event::Modifiers(Event::Shift);
+    event.modifiers.setFlag(Event::Shift, false);
     if (self)
         doToolInitiationClick(event);
 }

@@ -48,7 +48,7 @@ inline const QString kMeasureIsLost =
 inline const QString kLiesInSymbol = QStringLiteral("It is part of a symbol: convert that to objects first");
 inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
-/// Must come before all other remarks.
+/// Show it before other remarks about the same press, which are then added to it or replace it.
 inline const QString kLengthsHaveChanged = QStringLiteral("The scales differ, so lengths have changed");
 /// Whether an object that keeps its size on paper gets another real size on a layer with another scale.
 bool LengthsChange(const TGObject& object, double before, double now);

@@ -20,8 +20,8 @@ TGObject NewToolLine(TGPoint from, TGPoint to);
 TGObject NewObjectWithoutArrows(TGObjectType kind);
 
 inline const QString kOnOneLine =
-    QStringLiteral("Both corners are on one line: zoom in, or hold Ctrl to ignore "
-                   "snaps. To stretch a shape, choose the Selection Tool");
+    QStringLiteral("Both corners are on one line: zoom in, or hold Ctrl to ignore snaps. To stretch a shape, "
+                   "choose the Selection Tool");
 /// Whether a rectangle or oval of any kind has no width or no height, as when both corners snap to the same
 /// line. It would look like that line, so the caller must not store it. Also explains this in Tool Settings.
 bool SayIfFlat(const TGObject& shape, const QString& explanation = kOnOneLine);

@@ -39,8 +39,8 @@ void TGCanvasPrintView::layOutPages()
     const bool fillsPaper = source == TGPrintSource::drawing && FillsItsPaper(*mDB, mJob.format);
     // This drawing is printed in its orientation on the screen, whatever the job's orientation is.
     const TGPoint drawing = mDB->DrawingSize() * mJob.format.scale;
-    if (const QSizeF lying = mJob.PaperSize();
-        fillsPaper && (drawing.h > drawing.v) != (lying.width() > lying.height())) {
+    if (const QSizeF page = mJob.PaperSize();
+        fillsPaper && (drawing.h > drawing.v) != (page.width() > page.height())) {
         using Orientation = Platform::PageFormat::Orientation;
         mJob.format.orientation = mJob.format.IsLandscape() ? Orientation::Portrait : Orientation::Landscape;
     }

@@ -139,8 +139,7 @@ const ProceduralTool kTool({
              .keys = {"Press Alt while dragging the first part to switch between left, centered and right.",
                       "Shift constrains the angle.",
                       "Alt-click a polygon, a line, or a road whose lines are linked to its axis, to edit "
-                      "the corners. "
-                      "Alt+Shift-click a shape or a curve to convert it to a polygon.",
+                      "the corners. Alt+Shift-click a shape or a curve to convert it to a polygon.",
                       "Ctrl+Z undoes one corner at a time."}},
 });
 

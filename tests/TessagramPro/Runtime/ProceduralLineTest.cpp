@@ -85,7 +85,7 @@ TEST_F(ProceduralLine, SnapsHoldsTheAngleAndGrowsFromItsMiddle)
             Pressing(kA).KeyDown(Qt::Key_Shift), Releasing({320, 220}).KeyUp(Qt::Key_Shift);
         },
         {LineShape(kA, {320, 220})});
-    // Shift may be let go a moment before the button.
+    // Shift may be released a moment before the button.
     ExpectLine(
         [&] {
             Clicking(kA).KeyDown(Qt::Key_Shift), Pressing({320, 225}).KeyUp(Qt::Key_Shift),
@@ -139,7 +139,8 @@ TEST_F(ProceduralLine, StandsOnTheCornerEndOfACurveWhenItsLengthIsTyped)
     const TGPoint end(250, 250), far(400, 400), handle(350, 350);
     const TGObject curve = PolyShape({end, end, end, handle, far, far}, TGObjectType::bez);
     const double diagonal = 72 * std::sqrt(0.5);
-    for (const auto& [key, result] : {std::pair(Qt::Key_P, TGPoint(diagonal, -diagonal)), {Qt::Key_T, TGPoint(diagonal, diagonal)}})
+    for (const auto& [key, result] :
+         {std::pair(Qt::Key_P, TGPoint(diagonal, -diagonal)), {Qt::Key_T, TGPoint(diagonal, diagonal)}})
         ExpectLine(
             [&] {
                 player->Move(At(end)).KeyDown(key, QChar(key).toLower()).Click(At(end)).KeyUp(key);
