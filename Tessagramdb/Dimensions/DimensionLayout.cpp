@@ -91,7 +91,7 @@ void SetText(TGDimensionDataRef dimension, const QString& text)
 LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units)
 {
     static const QRegularExpression unitWithoutBlank(u"\\d[a-zA-Z]+$"_qs), noDigit(u"\\D"_qs),
-        signOfTool(u"^(–|[±+][.,])"_qs);
+        signOfTool(u"^(–|[±+][.,])"_qs), anySeparator(u"[.,]"_qs);
     const DimensionTextParts parts = DecomposeDimensionString(dimension.DimText());
     const QString& number = parts.number.isEmpty() ? parts.tolerance1 : parts.number;
     const bool hasSignOfTool = parts.tolerance1.contains(signOfTool) || parts.tolerance2.contains(signOfTool);
@@ -102,10 +102,10 @@ LengthForm FormOf(const TGDimensionDataRef& dimension, const TGUnitRecord& units
         !dimension.DimFlag(TGDimensionDataRef::horizontalFractionBar))
         return LengthForm::drawn;
     // The text may come from a country with the other decimal separator, which here may separate thousands.
-    const QRegularExpression separator(TGUserDefaults::ShowThousandsSeperators()
-                                           ? QRegularExpression::escape(DecimalSeparator())
-                                           : u"[.,]"_qs);
-    const QString decimals = number.section(separator, 1).remove(noDigit);
+    const QString decimals =
+        (TGUserDefaults::ShowThousandsSeperators() ? number.section(DecimalSeparator(), 1)
+                                                   : number.section(anySeparator, 1))
+            .remove(noDigit);
     const bool isOfTool = units.IsInches() ? !decimals.isEmpty() && (decimals.endsWith(u'0') ||
                                                                      decimals.size() >= units.Accuracy())
                                            : !units.ShowUnits();
