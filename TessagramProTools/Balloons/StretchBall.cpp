@@ -37,7 +37,7 @@ class BallHandler : public StretchedCopyHandler
     TGObject StretchedCopy() const override
     {
         // The tool constrains the angle from where the drag began, but the angle of a leader is measured from
-        // the next point.
+        // the point beside it.
         const TGPoint point = Constraining() ? mDB->SnappedPt() : mCurrent;
         return Stretched(mTarget, short(mHandle), point, Constraining());
     }
