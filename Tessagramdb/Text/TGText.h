@@ -166,6 +166,8 @@ public:
     void SetTextStrikethrough(int style);
     /// A combination of Platform::Font::Trait.
     unsigned long TextFace() const;
+    /// Adds these traits, and removes none.
+    void SetTextFace(unsigned long traits);
     /// Sets exactly these traits.
     void SetFontTraits(unsigned long traits);
     void SetTextPlain();

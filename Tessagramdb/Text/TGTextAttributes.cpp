@@ -190,6 +190,12 @@ unsigned long TGText::TextFace() const
     return TextFont().Traits();
 }
 
+void TGText::SetTextFace(unsigned long traits)
+{
+    for (I runs(this, I::kFont); runs.Next();)
+        runs.SetAttribute(QVariant::fromValue(runs.Attribute().value<Font>().WithTraits(quint32(traits))));
+}
+
 void TGText::SetFontTraits(unsigned long traits)
 {
     for (I runs(this, I::kFont); runs.Next();) {

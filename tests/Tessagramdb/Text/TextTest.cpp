@@ -311,7 +311,8 @@ TEST(Text, SettersChangeOnlyWhatTheyName)
     EXPECT_EQ(text.TextFace(), 0u);
     text.SetTextPlain();
     EXPECT_EQ(text.TextFont(), kSans.WithSize(8.2));
-    text.SetFontTraits(Font::Bold);
+    text.SetTextFace(Font::Bold);
+    text.SetTextFace(0);
     EXPECT_EQ(text.TextFace(), Font::Bold);
     text.SetTextFontName("Liberation Serif");
     EXPECT_EQ(text.TextFont().FamilyName(), "Liberation Serif");
