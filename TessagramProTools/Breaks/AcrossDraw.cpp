@@ -29,13 +29,14 @@ std::optional<TGLine> AcrossDraw::EdgeAt(TGPoint point) const
 void AcrossDraw::SetOurLineObject()
 {
     mStartPt = mPressed;
-    // The line ends on the edge under the pointer, even if the grid has moved the point.
-    if (const auto edge = mEdge && !mShift ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
-        mEndPt = edge->PerpendicularPt(mEndPt);
-    // A pointer that moves along the edge draws a line on the edge. A press that snapped beside the edge
-    // doesn't yet count as a drag.
     const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };
-    mIsSquare = mEdge && !mShift && isAway(mPressed) && isAway(mEdge->PerpendicularPt(mEndPt));
+    // A press that snapped beside the edge doesn't yet count as a drag.
+    const bool isDragged = mEdge && !mShift && isAway(mPressed);
+    // The line ends on the edge under the pointer, even if the grid has moved the point.
+    if (const auto edge = isDragged ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
+        mEndPt = edge->PerpendicularPt(mEndPt);
+    // A pointer that moves along the edge draws a line on the edge.
+    mIsSquare = isDragged && isAway(mEdge->PerpendicularPt(mEndPt));
     if (!mIsSquare)
         return LineDraw::SetOurLineObject();
     mStartPt = mEdge->PerpendicularPt(mEndPt);

@@ -148,6 +148,9 @@ TEST_F(BreakTools, BesideTheGridABreakFitsFromEdgeToEdge)
         EXPECT_NEAR(across.Delta().Dot(top.Delta()), 0, 1e-6);
         EXPECT_NEAR(top.Distance(across.p1), bottom.Distance(across.p2), 1e-6) << "it juts out equally";
     }
+    Choose(fwSBreakToolID);
+    Clicking(top.MidPt()), Clicking(top.MidPt()).Run();
+    EXPECT_EQ(Objects().size(), 3u) << "two clicks at one point draw nothing";
 }
 
 TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)
