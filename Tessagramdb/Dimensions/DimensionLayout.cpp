@@ -132,14 +132,19 @@ QString TextFor(TGPtr<TGDB> db, const TGDimensionDataRef& dimension, const TGUni
     return AssembleDimensionText(old.text, number, tolerance1, tolerance2, kind);
 }
 
-double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoint& zeroOfDrawing)
+/// What a baseline dimension measures: the way from the zero point to its line.
+TGPoint WayFromZero(const TGObject& dimension, const TGLine& line, const TGPoint& zeroOfDrawing)
 {
-    if (!IsBaselineDimension(dimension))
-        return line.Length();
     TGPoint foot;
     const TGPoint zero = ZeroPointOf(dimension, zeroOfDrawing);
     FindPerpendicularPt(zero, line.p1, line.p2, foot);
-    return LineLength(zero, foot);
+    return foot - zero;
+}
+
+double MeasuredLength(const TGObject& dimension, const TGLine& line, const TGPoint& zeroOfDrawing)
+{
+    return IsBaselineDimension(dimension) ? WayFromZero(dimension, line, zeroOfDrawing).Length()
+                                          : line.Length();
 }
 
 /// Returns the text of a dimension along the line. The units are those of the dimension itself, and the form
@@ -327,6 +332,9 @@ void FollowDimLine(TGPtr<TGDB> db, TGObject& object, const TGLine& lineBefore)
 {
     const TGUnitRecord units = db->EffectiveUnits();
     const MeasuringBase base{units.Scale(), units.ZeroPt()};
+    const auto way = [&](const TGLine& line) { return WayFromZero(object, line, base.zeroPoint); };
+    if (!NumbersAreKept() && IsBaselineDimension(object) && way(lineBefore).Dot(way(object.Line())) < 0)
+        object.SetDimText(object.DimText().replace(u"^-"_qs, u"^"_qs)); // a level that was below zero
     if (!NumbersAreKept() && MeasuresOtherwise(db, object, lineBefore, base, base))
         DimLine(db, object, units);
     else

@@ -156,6 +156,9 @@ TEST_F(DimensionPoints, ALevelBelowZeroKeepsItsSignAtAnotherScale)
     db->SetUndo();
     PerformMovePoints(db, {0, 36}, TGPolygonRef(TGRect(250, 150, 400, 300)));
     EXPECT_TRUE(Values().contains("El.-3")) << Values().join(u'/').toStdString();
+    TGObject ungrouped = Objects()[0].GroupList()[2].Copy();
+    ungrouped.Offset(db, {0, -252});
+    EXPECT_TRUE(ungrouped.DimText().startsWith("El.^4")) << "above zero now";
     aMatrixSet shear;
     shear.SetUp(false, 1, true, false, 0, 0, 30, 0);
     const StLayerOfList layer(db, db->CurrentList());
