@@ -122,7 +122,8 @@ bool TGDrawingTool::mouseDown(const Event& event)
 }
 
 /// Whether a drag from here leads from the last point to the next one. Only the release shows whether it is a
-/// drag. A press that picks an object, or begins a move, always counts itself.
+/// drag. A press that picks an object, begins a move, or has snapped to another corner or edge always counts
+/// itself.
 bool TGDrawingTool::pressesLastPoint()
 {
     const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
@@ -130,20 +131,19 @@ bool TGDrawingTool::pressesLastPoint()
     if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
         return false;
     setRawTrackPt(dbPt());
-    return restsOnLastClick() || dbWantedPt() == pts().back();
+    const bool hasSnappedElsewhere =
+        db()->LastSnap().providedType >= TGSnapType::vertex && dbSnappedPt() != mSnappedAtRelease;
+    return (restsOnLastClick() && !hasSnappedElsewhere) || dbWantedPt() == pts().back();
 }
 
 /// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
-/// corner of a path need not be hit exactly, since nobody wants another one beside it, unless the pointer has
-/// snapped to another corner of an object.
+/// corner of a path need not be hit exactly, since nobody wants another one beside it.
 bool TGDrawingTool::repeatsLastClick(const Event& event)
 {
     const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
-    const bool isAtAnotherCorner =
-        db()->LastSnap().providedType == TGSnapType::vertex && dbSnappedPt() != mSnappedAtRelease;
-    const bool mayBeBeside = mDelegate->givesPointsBack() && !isAtAnotherCorner;
     const auto isThere = [&](const std::optional<QPointF>& place) {
-        return place && QLineF(*place, event.devicePoint).length() <= (mayBeBeside ? tolerance : 0);
+        return place &&
+               QLineF(*place, event.devicePoint).length() <= (mDelegate->givesPointsBack() ? tolerance : 0);
     };
     return (isThere(mLastRelease) || isThere(mLastPress)) &&
            std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });

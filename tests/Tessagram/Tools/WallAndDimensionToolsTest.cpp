@@ -476,6 +476,16 @@ TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
     }
 }
 
+TEST_F(DimensionTools, AThinWallIsMeasuredAlsoWhenItsSecondCornerBeginsADrag)
+{
+    Given({BoxShape(T::rect, {100, 100, 104, 300})});
+    Choose(extensionLineToolID);
+    Click({100, 100});
+    Drag({104, 100}, {110, 60});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(MeasuringLine(1), TGLine({100, 60}, {104, 60}));
+}
+
 TEST_F(DimensionTools, ShiftLaysTheLineAlongThePointsWhereThePointerIs)
 {
     for (const TGToolID& tool : {extensionLineToolID, chainDimensionToolID}) {
