@@ -136,17 +136,15 @@ bool TGDrawingTool::pressesLastPoint()
     return (restsOnLastClick() && !hasSnappedElsewhere) || dbWantedPt() == pts().back();
 }
 
-/// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
-/// corner of a path need not be hit exactly, since nobody wants another one beside it.
-bool TGDrawingTool::repeatsLastClick(const Event& event)
+/// For a press at the last point. That of a path need not be hit exactly, since nobody wants another corner
+/// beside it.
+bool TGDrawingTool::repeatsLastClick(const Event& event) const
 {
-    const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
+    const double tolerance = mDelegate->givesPointsBack() ? TGUserDefaults::SmartClickTolerance() : 0;
     const auto isThere = [&](const std::optional<QPointF>& place) {
-        return place &&
-               QLineF(*place, event.devicePoint).length() <= (mDelegate->givesPointsBack() ? tolerance : 0);
+        return place && QLineF(*place, event.devicePoint).length() <= tolerance;
     };
-    return (isThere(mLastRelease) || isThere(mLastPress)) &&
-           std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
+    return isThere(mLastRelease) || isThere(mLastPress);
 }
 
 /// Another click at the same point will not end the entry.
