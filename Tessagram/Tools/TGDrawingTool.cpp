@@ -18,7 +18,7 @@
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -122,7 +122,7 @@ bool TGDrawingTool::mouseDown(const Event& event)
 }
 
 /// Whether a drag from here leads from the last point to the next one. Only the release shows whether it is a
-/// drag. A press that picks an object, begins a move, or has snapped to another corner or edge always counts
+/// drag. A press that picks an object, begins a move, or has snapped to the corner of an object always counts
 /// itself.
 bool TGDrawingTool::pressesLastPoint()
 {
@@ -131,9 +131,8 @@ bool TGDrawingTool::pressesLastPoint()
     if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
         return false;
     setRawTrackPt(dbPt());
-    const bool hasSnappedElsewhere =
-        db()->LastSnap().providedType >= TGSnapType::vertex && dbSnappedPt() != mSnappedAtRelease;
-    return (restsOnLastClick() && !hasSnappedElsewhere) || dbWantedPt() == pts().back();
+    const bool isAtAnotherCorner = dbSnappedPt() != mSnappedAtRelease && HasCornerAt(db(), dbSnappedPt());
+    return (restsOnLastClick() && !isAtAnotherCorner) || dbWantedPt() == pts().back();
 }
 
 /// For a press at the last point. That of a path need not be hit exactly, since nobody wants another corner

@@ -100,6 +100,11 @@ TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
         EXPECT_EQ(OfKind(T::point).size(), 3u);
         Key(Qt::Key_Escape);
     }
+    // A guide line attracts the pointer along its whole length.
+    db->GuideLineList().Append(db, LineShape({100, 250}, {500, 250}, T::guideLine));
+    db->SetGuidelinesVisible(true);
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {304, 250}});
+    EXPECT_FALSE(InEntry());
     // The corners of an object can lie as close together, and are then meant.
     db->Clear();
     Given({PolyShape({{100, 100}, {300, 100}, {300, 104}, {400, 104}})});
