@@ -18,7 +18,7 @@
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -122,7 +122,8 @@ bool TGDrawingTool::mouseDown(const Event& event)
 }
 
 /// Whether a drag from here leads from the last point to the next one. Only the release shows whether it is a
-/// drag. A press that picks an object, or begins a move, always counts itself.
+/// drag. A press that picks an object, begins a move, or has snapped to the corner of an object always counts
+/// itself.
 bool TGDrawingTool::pressesLastPoint()
 {
     const auto delegate = std::dynamic_pointer_cast<TGBuiltInToolDelegate>(mDelegate);
@@ -130,23 +131,19 @@ bool TGDrawingTool::pressesLastPoint()
     if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
         return false;
     setRawTrackPt(dbPt());
-    return restsOnLastClick() || dbWantedPt() == pts().back();
+    const bool isAtAnotherCorner = dbSnappedPt() != mSnappedAtRelease && HasCornerAt(db(), dbSnappedPt());
+    return (restsOnLastClick() && !isAtAnotherCorner) || dbWantedPt() == pts().back();
 }
 
-/// Compares both the screen and the drawing, since the view may have moved under a resting pointer. The last
-/// corner of a path need not be hit exactly, since nobody wants another one beside it, unless the pointer has
-/// snapped to another corner of an object.
-bool TGDrawingTool::repeatsLastClick(const Event& event)
+/// For a press at the last point. That of a path need not be hit exactly, since nobody wants another corner
+/// beside it.
+bool TGDrawingTool::repeatsLastClick(const Event& event) const
 {
-    const double tolerance = TGUserDefaults::SmartClickTolerance(), reach = (tolerance + 1) / zoom();
-    const bool isAtAnotherCorner =
-        db()->LastSnap().providedType == TGSnapType::vertex && dbSnappedPt() != mSnappedAtRelease;
-    const bool mayBeBeside = mDelegate->givesPointsBack() && !isAtAnotherCorner;
+    const double tolerance = mDelegate->givesPointsBack() ? TGUserDefaults::SmartClickTolerance() : 0;
     const auto isThere = [&](const std::optional<QPointF>& place) {
-        return place && QLineF(*place, event.devicePoint).length() <= (mayBeBeside ? tolerance : 0);
+        return place && QLineF(*place, event.devicePoint).length() <= tolerance;
     };
-    return (isThere(mLastRelease) || isThere(mLastPress)) &&
-           std::ranges::any_of(rawPts(), [&](const TGPoint& p) { return LineLength(p, dbPt()) <= reach; });
+    return isThere(mLastRelease) || isThere(mLastPress);
 }
 
 /// Another click at the same point will not end the entry.

@@ -78,7 +78,7 @@ public:
 private:
     bool pressesLastPoint();
     void clickLastPoint();
-    bool repeatsLastClick(const Event& event);
+    bool repeatsLastClick(const Event& event) const;
     void forgetLastClick();
     bool picksInstead(const Event& event);
     void beginEditing();

@@ -7,9 +7,6 @@
 
 #include <QScopeGuard>
 
-namespace {
-
-/// Searches all layers: a chain of lines can continue after another layer has become current.
 bool HasCornerAt(const TGPtr<TGDB>& db, TGPoint place)
 {
     const auto restore = qScopeGuard([type = ProvidedSnapType(), last = LastSnappedPt()] {
@@ -25,6 +22,8 @@ bool HasCornerAt(const TGPtr<TGDB>& db, TGPoint place)
             FindSnapObject(db, kMeasureBoth, place, corner, object, best, rect);
     return best != kNothingFound;
 }
+
+namespace {
 
 long LastStepDone(const TGPtr<TGDB>& db)
 {

@@ -13,3 +13,6 @@ class TGDB;
 void NoteEndOfEntry(const TGPtr<TGDB>& db, bool hasChanged);
 /// Whether the object that was at this click when its entry ended has been undone, deleted or moved away.
 bool IsDeserted(const TGPtr<TGDB>& db, const TGPoint& click);
+/// Whether any object has a vertex there. Searches all layers: a chain of lines can continue after another
+/// layer has become current.
+bool HasCornerAt(const TGPtr<TGDB>& db, TGPoint place);

@@ -100,6 +100,11 @@ TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
         EXPECT_EQ(OfKind(T::point).size(), 3u);
         Key(Qt::Key_Escape);
     }
+    // A guide line attracts the pointer along its whole length.
+    db->GuideLineList().Append(db, LineShape({100, 250}, {500, 250}, T::guideLine));
+    db->SetGuidelinesVisible(true);
+    Clicks({{100, 100}, {300, 100}, {300, 250}, {304, 250}});
+    EXPECT_FALSE(InEntry());
     // The corners of an object can lie as close together, and are then meant.
     db->Clear();
     Given({PolyShape({{100, 100}, {300, 100}, {300, 104}, {400, 104}})});
@@ -474,6 +479,16 @@ TEST_F(DimensionTools, OnlyAClickPutsADimensionOntoWhatItMeasures)
         EXPECT_EQ(MeasuringLine(1).p1.v, 200);
         Undo();
     }
+}
+
+TEST_F(DimensionTools, AThinWallIsMeasuredAlsoWhenItsSecondCornerBeginsADrag)
+{
+    Given({BoxShape(T::rect, {100, 100, 104, 300})});
+    Choose(extensionLineToolID);
+    Click({100, 100});
+    Drag({104, 100}, {110, 60});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(MeasuringLine(1), TGLine({100, 60}, {104, 60}));
 }
 
 TEST_F(DimensionTools, ShiftLaysTheLineAlongThePointsWhereThePointerIs)
