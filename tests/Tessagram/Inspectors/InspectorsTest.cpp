@@ -272,7 +272,7 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
     Clicks({{100, 100}, {200, 100}});
     EXPECT_TRUE(says(
         "Click the last corner again to finish, or the first to close. "
-        "Press Tab to type the length, then click, or press Return to finish (twice after a length alone)"));
+        "Press Tab to type the length, then click, or press Return twice to finish"));
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Escape discards what you draw. To keep it, press Return"));
     Click({100, 100});
