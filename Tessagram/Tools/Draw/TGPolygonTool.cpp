@@ -50,6 +50,7 @@ public:
     {
         mHandler.reset();
         mPressedEnd = false;
+        mEndSetFrom.reset();
         FigureTool::reset();
     }
 
@@ -72,6 +73,7 @@ public:
         const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
         const bool isClick = isPressed() && (!isDragging() || wasSlip(event));
         FigureTool::mouseUp(event);
+        mEndSetFrom = trackPt() == anchor() ? std::optional(rawTrackPt()) : std::nullopt;
         if (std::exchange(mPressedEnd, false))
             releaseFromEnd(isClick);
         if (places && mHandler && editingExistingObject()) {
@@ -147,9 +149,11 @@ private:
         const std::optional<TGPoint> end = anchor();
         if (!end || hit.part == FigureHit::nothing)
             return false;
-        return hit.part == FigureHit::node
-                   ? hit.index == figure().SelectedEndNode()
-                   : LineLength(rawTrackPt(), *end) * zoom() <= TGUserDefaults::SmartClickTolerance();
+        const auto isAt = [this](const TGPoint& place) {
+            return LineLength(rawTrackPt(), place) * zoom() <= TGUserDefaults::SmartClickTolerance();
+        };
+        return hit.part == FigureHit::node ? hit.index == figure().SelectedEndNode()
+                                           : isAt(*end) || (mEndSetFrom && isAt(*mEndSetFrom));
     }
 
     /// A click on the last corner closes the polygon, and so does a drag from there to the first one.
@@ -330,6 +334,8 @@ private:
 
     std::shared_ptr<TGPolyEditHandler> mHandler; ///< only set during a session
     bool mPressedEnd = false;                    ///< until it is clear whether this is a click or a drag
+    /// The pointer's position when it set the last corner, which the grid may have moved away from it.
+    std::optional<TGPoint> mEndSetFrom;
 };
 
 const BuiltInTool kPolygon(polygonToolID, kAllAttributes, TGPolygonTool::tool);

@@ -139,7 +139,8 @@ TEST_F(ToolEntry, AClickThatTremblesIsNoDrag)
 
 TEST_F(ToolEntry, DragsFromPointToPointDrawWhatClicksDo)
 {
-    const TGPoint a(20, 30), b(90, 30), c(100, 85);
+    // At zoom 4, the grid moves b along its side, away from the pointer.
+    const TGPoint a(20, 31), b(89.4, 31), c(100, 85);
     for (const double zoom : {1, 4})
         for (const TGToolID& tool :
              {parallelLineToolID, polygonToolID, smoothPolygonToolID, fwCloudToolID, rotatedRectangleToolID,
