@@ -31,19 +31,21 @@ bool IsOnAScreen(const QRectF& frame)
 }
 
 /// Qt keeps the size in device pixels when the scale of the screen changes, even if the widget has a fixed
-/// size.
-void FitToScale(QWidget& window)
+/// size. Then makes room for all tools.
+void FitToScreen(TGPickboardWindow& window)
 {
     window.resize(window.sizeHint());
+    if (window.isVisible())
+        window.contentView()->fitInPlace();
     window.windowHandle()->resize(window.size());
     window.update();
 }
 
-void ReturnWhenScreensChange(QWidget& window)
+void ReturnWhenScreensChange(TGPickboardWindow& window)
 {
     const auto returnSoon = [&window] {
         QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] {
-            FitToScale(window);
+            FitToScreen(window);
             KeepOnScreen(window);
         });
     };
@@ -56,7 +58,7 @@ void ReturnWhenScreensChange(QWidget& window)
     window.winId(); // creates the handle
     // The window is not moved then, since somebody may be dragging it.
     QObject::connect(window.windowHandle(), &QWindow::screenChanged, &window, [&window] {
-        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] { FitToScale(window); });
+        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] { FitToScreen(window); });
     });
 }
 

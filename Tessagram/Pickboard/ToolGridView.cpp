@@ -45,13 +45,19 @@ QRect ToolGridView::itemRectForRow(int row, int column) const
 
 void ToolGridView::resize()
 {
+    fitInPlace();
+    if (mPickboard)
+        placeWindow();
+}
+
+void ToolGridView::fitInPlace()
+{
     if (!mPickboard)
         return;
     mRows = BoundToolsOf(*mPickboard);
     setFixedSize((syncViews() | itemRectForRow(0, 0)).size());
     if (QLayout* const layout = window()->layout())
         layout->activate();
-    placeWindow();
 }
 
 QRect ToolMenuView::syncViews()

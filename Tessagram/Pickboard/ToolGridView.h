@@ -25,6 +25,8 @@ public:
     QRect itemRectForRow(int row, int column) const;
     /// Updates the layout, for example after tools were bound, and fits the window to it.
     void resize();
+    /// The same, but never moves the window.
+    void fitInPlace();
     using QWidget::resize;
 
 protected:

@@ -257,13 +257,19 @@ TEST_F(PaletteWindow, ItIsAsLargeAsItsToolsOnAScreenOfAnotherScale)
     const QWidget& window = *controller.window();
     QWindow& onScreen = *window.windowHandle();
     const QSize whole = window.size();
+    const auto becomes = [&](auto isRight) {
+        emit onScreen.screenChanged(window.screen());
+        const QDeadlineTimer patience(5000);
+        while (!isRight() && !patience.hasExpired())
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+        return isRight();
+    };
     onScreen.resize(whole / 2); // Qt keeps its size in device pixels
-    emit onScreen.screenChanged(window.screen());
-    const QDeadlineTimer patience(5000);
-    while (onScreen.size() != whole && !patience.hasExpired())
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
-    EXPECT_EQ(onScreen.size(), whole);
-    EXPECT_EQ(window.size(), whole);
+    EXPECT_TRUE(becomes([&] { return onScreen.size() == whole && window.size() == whole; }));
+    TGUserDefaults::SetPaletteSize(0.5); // as if the screen were too low
+    EXPECT_TRUE(
+        becomes([&] { return onScreen.height() < whole.height() && onScreen.size() == window.size(); }));
+    TGUserDefaults::SetPaletteSize(1);
 }
 
 TEST_F(PaletteWindow, ItIsScaledTurnedAndKeptOnTheScreen)
