@@ -82,6 +82,8 @@ public:
         mStage = Stage::swiping;
     }
     bool isDone() override { return mStage == Stage::done; }
+    /// The press picks the boundary, also where the drag has ended.
+    bool toolHandlesMultipleClicks() override { return true; }
     bool allowSnappingToEntryPoints() override { return false; }
 
 private:

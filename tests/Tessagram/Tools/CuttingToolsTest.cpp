@@ -60,11 +60,14 @@ TEST_F(CuttingTools, MultiTrimKeepsTheSwipedPartsWhereverTheBoundaryIsClicked)
 {
     const Shapes scene = {LineShape({100, 100}, {200, 300}), level, LineShape({250, 100}, {350, 300}),
                           LineShape({500, 100}, {500, 300})};
-    for (const double h : {110, 220, 390}) {
+    const TGPoint above(330, 130), beside(388, 198);
+    for (const auto& [end, boundary] :
+         {std::pair(above, TGPoint(110, 200)), std::pair(above, TGPoint(220, 200)),
+          std::pair(beside, TGPoint(390, 200))}) {
         Expect(scene, multiTrimExtendToolID,
                [&] {
-                   Drag({80, 130}, {330, 130});
-                   Click({h, 200});
+                   Drag({80, 130}, end);
+                   Click(boundary);
                },
                {LineShape({100, 100}, {150, 200}), level, LineShape({250, 100}, {300, 200}), scene[3]});
     }
