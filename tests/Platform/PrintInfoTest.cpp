@@ -3,6 +3,7 @@
 #include "Harness/TestPrinter.h"
 #include "Platform/PrintToFile.h"
 
+#include <QFile>
 #include <QPageLayout>
 #include <QPainter>
 #include <QPrintEngine>
@@ -40,8 +41,13 @@ TEST(PrintInfo, HasPaperWithoutAnyPrinter)
 TEST(PrintInfo, HasThePaperOfTheLocale)
 {
     const QTemporaryDir folder;
+    QFile characters(folder.filePath("characters")); // a bare system has no list of them
+    ASSERT_TRUE(characters.open(QFile::WriteOnly));
+    characters.write("CHARMAP\nEND CHARMAP\n");
+    characters.close();
     QProcess localedef;
-    localedef.start("localedef", {"--no-archive", "-c", folder.filePath("letter")});
+    localedef.start("localedef",
+                    {"--no-archive", "-c", "-f", characters.fileName(), folder.filePath("letter")});
     localedef.write("LC_PAPER\nheight 279\nwidth 216\nEND LC_PAPER\n");
     localedef.closeWriteChannel();
     ASSERT_TRUE(localedef.waitForFinished());
