@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cmath>
 #include <exception>
-#include <map>
 
 namespace Platform {
 
@@ -126,10 +125,7 @@ void PdfLayers::PutPagesInto(QPDF& file) const
 {
     if (mPages.empty())
         return;
-    std::map<size_t, QPDFObjectHandle> known; // one page can have a placeholder in each layer
     kPagePlaceholders.ForEach(file, [&](QPDFObjectHandle& image, size_t number) {
-        if (const auto [first, isNew] = known.try_emplace(number, image); !isNew)
-            return MakeForm(image, "/Sheet Do", {"/XObject", "/Sheet", first->second});
         const QByteArray& data = mPages.at(number).file.data;
         QPDF single;
         single.setImmediateCopyFrom(true);

@@ -6,7 +6,6 @@
 #include <QtEndian>
 
 #include <algorithm>
-#include <map>
 
 namespace Platform {
 
@@ -111,10 +110,7 @@ void PdfOriginals::PutInto(QPDF& file) const
 {
     if (mOriginals.empty())
         return;
-    std::map<size_t, QPDFObjectHandle> known; // one picture can have a placeholder in each layer
     kPlaceholders.ForEach(file, [&](QPDFObjectHandle& image, size_t number) {
-        if (const auto [first, isNew] = known.try_emplace(number, image); !isNew)
-            return MakeForm(image, "/Picture Do", {"/XObject", "/Picture", first->second});
         const Original& original = mOriginals.at(number);
         QPDFObjectHandle entries = QPDFObjectHandle::parse("<<" + original.entries.toStdString() + ">>");
         QPDFObjectHandle dictionary = image.getDict();

@@ -2,6 +2,8 @@
 
 #include "Platform/Pdf/Qpdf.h"
 
+#include <map>
+
 namespace Platform {
 
 namespace {
@@ -22,6 +24,7 @@ QImage PdfPlaceholders::For(size_t number) const
 void PdfPlaceholders::ForEach(QPDF& file,
                               const std::function<void(QPDFObjectHandle& image, size_t number)>& action) const
 {
+    std::map<size_t, QPDFObjectHandle> replaced;
     for (QPDFObjectHandle object : file.getAllObjects()) {
         if (!object.isStream())
             continue;
@@ -33,8 +36,13 @@ void PdfPlaceholders::ForEach(QPDF& file,
         const std::shared_ptr<Buffer> pixels = object.getStreamData();
         const QByteArray bytes(reinterpret_cast<const char*>(pixels->getBuffer()),
                                qsizetype(pixels->getSize()));
-        if (bytes.startsWith(mMark))
-            action(object, bytes.mid(kMarkLength).toULong());
+        if (!bytes.startsWith(mMark))
+            continue;
+        const size_t number = bytes.mid(kMarkLength).toULong();
+        if (const auto [first, isNew] = replaced.try_emplace(number, object); isNew)
+            action(object, number);
+        else
+            MakeForm(object, "/Same Do", {"/XObject", "/Same", first->second});
     }
 }
 

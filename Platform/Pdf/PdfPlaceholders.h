@@ -19,7 +19,8 @@ public:
     explicit PdfPlaceholders(const char* mark) : mMark(mark) {}
 
     QImage For(size_t number) const;
-    /// Calls the action once for each placeholder image in the file, however often it is painted.
+    /// Calls the action once for each number, to replace its placeholder image. If the file contains several
+    /// such images, for example in different layers, the others then show the same content.
     void ForEach(QPDF& file, const std::function<void(QPDFObjectHandle& image, size_t number)>& action) const;
 
 private:
