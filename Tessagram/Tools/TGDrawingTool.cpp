@@ -131,8 +131,10 @@ bool TGDrawingTool::pressesLastPoint()
     if (!editing() || picks || (delegate && delegate->awaitsReferencePoint()))
         return false;
     setRawTrackPt(dbPt());
-    const bool isAtAnotherCorner = dbSnappedPt() != mSnappedAtRelease && HasCornerAt(db(), dbSnappedPt());
-    return (restsOnLastClick() && !isAtAnotherCorner) || dbWantedPt() == pts().back();
+    const auto isAtAnotherCorner = [&] {
+        return dbSnappedPt() != mSnappedAtRelease && HasCornerAt(db(), dbSnappedPt());
+    };
+    return dbWantedPt() == pts().back() || (restsOnLastClick() && !isAtAnotherCorner());
 }
 
 /// For a press at the last point. That of a path need not be hit exactly, since nobody wants another corner
