@@ -21,6 +21,7 @@ extern "C" const char* __tsan_default_options()
 [[gnu::constructor(101)]] static void UseTheSameLocaleEverywhere()
 {
     setenv("LC_ALL", "C.UTF-8", true);
+    unsetenv("LANGUAGE"); // would still translate the system's messages
 }
 
 // Every test process has its own user folders, so that tests can run in parallel and never change the user's
