@@ -1,7 +1,6 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "Platform/Input/QuickPress.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -22,8 +21,6 @@
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
-
-#include <QLineF>
 
 namespace {
 
@@ -363,14 +360,9 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
 }
 
-bool TGDrawingToolBase::wasSlip(const Event& release) const
+bool TGDrawingToolBase::isNear(const TGPoint& place) const
 {
-    const auto press = std::find_if(mRawEvents.rbegin(), mRawEvents.rend(), [](const Event& event) {
-        return event.type == Event::Type::LeftMouseDown;
-    });
-    return press != mRawEvents.rend() &&
-           Platform::IsQuickPress(release.time - press->time, Platform::kLongestTap) &&
-           QLineF(press->devicePoint, release.devicePoint).length() <= TGUserDefaults::SmartClickTolerance();
+    return LineLength(mRawTrackPt, place) * zoom() <= TGUserDefaults::SmartClickTolerance();
 }
 
 bool TGDrawingToolBase::missesSnappedPoint() const

@@ -131,9 +131,8 @@ public:
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Moves the point to match the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
-    /// Whether the press that ends with this release was a click, although the pointer has moved away in the
-    /// meantime. The tip of a pen often slips when it touches the tablet.
-    bool wasSlip(const Event& release) const;
+    /// Whether the pointer is as near to the place as it may tremble during a click.
+    bool isNear(const TGPoint& place) const;
     /// Whether the next click will not use the snapped point, since that is at no allowed angle, or doesn't
     /// match the typed values.
     bool missesSnappedPoint() const;

@@ -71,7 +71,7 @@ public:
     bool mouseUp(const Event& event) override
     {
         const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
-        const bool isClick = isPressed() && (!isDragging() || wasSlip(event));
+        const bool isClick = isPressed() && IsClick();
         FigureTool::mouseUp(event);
         mEndSetFrom = trackPt() == anchor() ? std::optional(rawTrackPt()) : std::nullopt;
         if (std::exchange(mPressedEnd, false))
@@ -149,11 +149,8 @@ private:
         const std::optional<TGPoint> end = anchor();
         if (!end || hit.part == FigureHit::nothing)
             return false;
-        const auto isAt = [this](const TGPoint& place) {
-            return LineLength(rawTrackPt(), place) * zoom() <= TGUserDefaults::SmartClickTolerance();
-        };
         return hit.part == FigureHit::node ? hit.index == figure().SelectedEndNode()
-                                           : isAt(*end) || (mEndSetFrom && isAt(*mEndSetFrom));
+                                           : isNear(*end) || (mEndSetFrom && isNear(*mEndSetFrom));
     }
 
     /// A click on the last corner closes the polygon, and so does a drag from there to the first one.

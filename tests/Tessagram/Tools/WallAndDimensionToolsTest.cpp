@@ -1,4 +1,5 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
@@ -104,6 +105,12 @@ TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
     db->GuideLineList().Append(db, LineShape({100, 250}, {500, 250}, T::guideLine));
     db->SetGuidelinesVisible(true);
     Clicks({{100, 100}, {300, 100}, {300, 250}, {304, 250}});
+    EXPECT_FALSE(InEntry());
+    // The view may move between the two clicks.
+    db->Clear();
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    window->drawingScrollView()->scrollBy({0, 40});
+    Click({301, 250});
     EXPECT_FALSE(InEntry());
     // The corners of an object can lie as close together, and are then meant.
     db->Clear();
