@@ -13,7 +13,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
-#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -21,6 +21,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QLineF>
@@ -28,6 +29,10 @@
 namespace {
 
 TGDrawingToolBase* gToolInSession = nullptr;
+
+/// The last point of these tools changes existing objects, or opens the text editor.
+constexpr TGToolID kNeedClick[] = {selectionToolID, kMovePointsToolID, breakToolID,
+                                   cutWithLineID,   fenceCutToolID,    leaderTextToolID};
 
 } // namespace
 
@@ -44,10 +49,14 @@ TGDrawingToolBase* TGDrawingToolBase::toolInSession()
     return gToolInSession;
 }
 
-bool TGDrawingToolBase::cancelToolInSession()
+bool TGDrawingToolBase::cancelToolInSession(bool keepsConfirmedPt)
 {
     if (!gToolInSession)
         return false;
+    if (keepsConfirmedPt)
+        gToolInSession->enterConfirmedPt();
+    if (!gToolInSession)
+        return true;
     const bool keeps = gToolInSession->keepFinishedWork();
     keeps ? gToolInSession->completeEditing() : gToolInSession->cancelEditing();
     return keeps;
@@ -300,6 +309,16 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
 {
     mTypedPt = point;
     enterNewMousePt();
+}
+
+/// May end the entry.
+void TGDrawingToolBase::enterConfirmedPt()
+{
+    const auto handler = std::dynamic_pointer_cast<TGToolFieldsEditHandler>(toolEditHandler());
+    if (!handler || !handler->ConfirmedPoint() || gReshapedObject || mToolID.IsOneOf(kNeedClick))
+        return;
+    enterTypedPt(*handler->ConfirmedPoint());
+    cycleToolLoop();
 }
 
 /// The clicked point is used unchanged. Later points can be perpendicular or tangent to the object under the

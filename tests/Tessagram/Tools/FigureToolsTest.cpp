@@ -352,7 +352,7 @@ TEST_F(FigureTools, ThePerimeterOfWhatIsDrawnIsThatOfAllItsSides)
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
-                                             TGDrawingToolBase::cancelToolInSession};
+                                             [] { TGDrawingToolBase::cancelToolInSession(); }};
     for (const auto& end : endings) {
         db->Clear();
         Choose(polygonToolID);
