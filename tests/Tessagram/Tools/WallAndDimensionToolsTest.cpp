@@ -155,7 +155,6 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
     units.SetGridSize({18, 18});
     units.SetGridSnap(true);
     db->SetDefaultUnits(units);
-    db->SetObjectSnap(false);
     const auto wallOn = [&](const TGObject& face) {
         db->Clear();
         Given({face});
@@ -164,8 +163,13 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
         Key(Qt::Key_Return);
         return OfKind(T::line);
     };
-    EXPECT_TRUE(SameShapes(wallOn(LineShape({99, 50}, {99, 300})),
-                           Sides({{{99, 50}, {99, 116}, {252, 116}, {252, 131}, {99, 131}, {99, 300}}})));
+    db->SetGuidelinesVisible(true);
+    db->GuideLineList().Append(db, LineShape({50, 126}, {300, 126}, T::guideLine));
+    for (const bool snapsToGuide : {true, false}) {
+        db->SetObjectSnap(snapsToGuide);
+        EXPECT_TRUE(SameShapes(wallOn(LineShape({99, 50}, {99, 300})),
+                               Sides({{{99, 50}, {99, 116}, {252, 116}, {252, 131}, {99, 131}, {99, 300}}})));
+    }
     const TGObject tooShort = LineShape({99, 50}, {99, 130});
     std::vector<TGObject> closed = Sides({{{108, 116}, {252, 116}, {252, 131}, {108, 131}, {108, 116}}});
     closed.push_back(tooShort);
