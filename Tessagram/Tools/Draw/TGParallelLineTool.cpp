@@ -142,7 +142,8 @@ private:
         QString remark;
         if (isTracking && closesWithSeam())
             remark = seam;
-        else if (isTracking && tool()->missesSnappedPoint() && !db()->EditHandler()->IsEditLocked())
+        else if (isTracking && tool()->trackPt() != point(placed() - 1) && tool()->missesSnappedPoint() &&
+                 !db()->EditHandler()->IsEditLocked())
             remark = offAngle;
         if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
             SayInStrip(remark);

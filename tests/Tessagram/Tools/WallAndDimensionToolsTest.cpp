@@ -1,6 +1,7 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -78,8 +79,10 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
 
 TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
 {
+    Given({LineShape({300, 250}, {340, 300})});
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     Key(Qt::Key_Backspace);
+    EXPECT_FALSE(ToolRemark().endsWith("hold Shift to reach it")) << "no click was refused";
     Clicks({{300, 250}, {300, 250}}); // places the removed corner again, and finishes there
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(OfKind(T::point).size(), 3u);
