@@ -241,7 +241,8 @@ void TGDrawingToolBase::handleUserEscape()
     const bool isLost = hasUnsavedWork();
     cancelEditing();
     if (isLost && !std::exchange(isExplained, true))
-        SayUntilNextPress(u"Escape discards what you draw. To keep it, press Return"_qs);
+        SayUntilNextPress(
+            u"Escape discards what you draw. To keep it, point to its end, and press Return"_qs);
 }
 
 bool TGDrawingToolBase::returnControlToTool()
