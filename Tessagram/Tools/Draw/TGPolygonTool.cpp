@@ -93,6 +93,7 @@ public:
     void performCommand(qint64 command) override
     {
         FigureTool::performCommand(command);
+        mPressedEnd = false; // the release must not close what the command has left open
         if (command == cmdClosePoly)
             completeEditing();
     }

@@ -189,6 +189,17 @@ TEST_F(FigureTools, EachBackspaceRemovesOneNodeWhileDrawingAndOnlySelectedOnesWh
     Key(Qt::Key_Backspace);
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), nodes);
+
+    db->Clear();
+    Choose(polygonToolID);
+    Clicks(nodes);
+    Press(nodes.back());
+    Move({100, 350});
+    Key(Qt::Key_Backspace);
+    Release({100, 350});
+    EXPECT_TRUE(InEntry()) << "the release closes nothing";
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), (Points{nodes[0], nodes[1], nodes[2]}));
 }
 
 TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
