@@ -242,6 +242,10 @@ TEST_F(DrawingByNumbers, ALengthConfirmedWithReturnIsKeptWhenTheToolIsLeft)
         EXPECT_FALSE(expected.empty());
         EXPECT_TRUE(SameShapes(drawn(tool, clicks, {"2"}, confirmed(leave)), expected));
     }
+    const std::vector<TGObject> polygon = drawn(polygonToolID, {start, corner}, {"2"}, clickAndLeave);
+    const auto returnTwice = [this] { Keys({Qt::Key_Return, Qt::Key_Return}); };
+    EXPECT_TRUE(SameShapes(drawn(polygonToolID, {start, corner}, {"2"}, returnTwice), polygon));
+
     const auto undo = [this] { Keys({Qt::Key_Control, Qt::Key_Z}); };
     const auto typeAnother = [&] {
         TypeInto({"3"});
