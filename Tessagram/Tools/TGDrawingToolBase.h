@@ -33,8 +33,9 @@ public:
     /// The tool with an unfinished entry, excluding live tools; null if there is none.
     static TGDrawingToolBase* toolInSession();
     /// Call this before closing or leaving the drawing, or undoing a step. Cancels the entry, or keeps its
-    /// finished part (keepFinishedWork). Returns whether anything was kept.
-    static bool cancelToolInSession();
+    /// finished part (keepFinishedWork). A point whose length was confirmed with Return belongs to that part,
+    /// except for Undo. Returns whether anything was kept.
+    static bool cancelToolInSession(bool keepsConfirmedPt = true);
     /// Call this before saving the drawing, and before asking the user about it. Applies values that are
     /// being typed. Most entries continue, and the file contains the drawing without them. The others end.
     static void drawingWillBeSaved(TGDB& db);
@@ -179,6 +180,7 @@ protected:
 
 private:
     void endEditingSession();
+    void enterConfirmedPt();
     void enterFirstPoint();
     void enterLaterPoint();
 

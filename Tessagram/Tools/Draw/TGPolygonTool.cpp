@@ -66,6 +66,14 @@ public:
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
     }
 
+    /// A side whose length was confirmed is part of the polygon, and leads toward the pointer.
+    void handleUserEnter() override
+    {
+        if (mHandler && mHandler->ConfirmedPoint() && !editingExistingObject())
+            enterNewMousePt();
+        FigureTool::handleUserEnter();
+    }
+
     /// While reshaping, typed values apply to the next corner that is placed, whichever it is. Clicking a
     /// corner only selects it.
     bool mouseUp(const Event& event) override
@@ -93,6 +101,7 @@ public:
     void performCommand(qint64 command) override
     {
         FigureTool::performCommand(command);
+        mPressedEnd = false; // the release must not close what the command has left open
         if (command == cmdClosePoly)
             completeEditing();
     }

@@ -189,6 +189,17 @@ TEST_F(FigureTools, EachBackspaceRemovesOneNodeWhileDrawingAndOnlySelectedOnesWh
     Key(Qt::Key_Backspace);
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), nodes);
+
+    db->Clear();
+    Choose(polygonToolID);
+    Clicks(nodes);
+    Press(nodes.back());
+    Move({100, 350});
+    Key(Qt::Key_Backspace);
+    Release({100, 350});
+    EXPECT_TRUE(InEntry()) << "the release closes nothing";
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), (Points{nodes[0], nodes[1], nodes[2]}));
 }
 
 TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
@@ -352,7 +363,7 @@ TEST_F(FigureTools, ThePerimeterOfWhatIsDrawnIsThatOfAllItsSides)
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
-                                             TGDrawingToolBase::cancelToolInSession};
+                                             [] { TGDrawingToolBase::cancelToolInSession(); }};
     for (const auto& end : endings) {
         db->Clear();
         Choose(polygonToolID);
