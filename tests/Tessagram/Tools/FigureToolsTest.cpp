@@ -1,5 +1,6 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -415,6 +416,18 @@ TEST_F(FigureTools, WhileAShapeIsReshapedTheBarTellsOfIt)
         EXPECT_EQ(perimeter,
                   PerimeterToString(db->EffectiveUnits(), ObjectPerimeter(&walls->LayerList()[0])));
     }
+}
+
+TEST_F(FigureTools, WhileAShapeIsReshapedTheStripSaysHow)
+{
+    const auto prompt = [this] {
+        player->Run();
+        return window->toolSettingsController()->prompt();
+    };
+    BeginReshaping(PolyShape(kArch, T::bez));
+    EXPECT_EQ(prompt(), "Drag the points, and press Return to finish");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(prompt(), CurrentTool()->TipForStep(0));
 }
 
 TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)
