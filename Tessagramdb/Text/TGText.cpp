@@ -167,6 +167,22 @@ quint64 TGText::CRC() const
     return crc64(0, mData.constData(), std::size_t(mData.size()));
 }
 
+TGRect TGText::OverflowArea() const
+{
+    if (mIsCaption)
+        return {};
+    if (const Platform::RtfSummary* const glance = AtAGlance()) { // which spares most texts the layout
+        const auto fits = [&](const QString& word) { return glance->font.Width(word) <= mBounds.Width(); };
+        if (std::ranges::all_of(glance->plainText.simplified().split(u' '), fits))
+            return {};
+    }
+    const bool isKept = mView.text.has_value();
+    const QRectF used = GetWorkingView().UsedRect().translated(mBounds.TopLeft());
+    if (!isKept)
+        mView.text.reset();
+    return used.width() > mBounds.Width() ? TGRect(Placement().mapRect(used)) : TGRect();
+}
+
 // Content
 
 void TGText::SetRTFData(const QByteArray& data, bool recalculate)
