@@ -83,6 +83,8 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
         TGUserDefaults::SetHideDimensions(false);
+    if (object.ObjectType() == TGObjectType::kAdvText)
+        TGUserDefaults::SetHideText(false);
 }
 
 void SetObject(TGPtr<TGDB> db, const TGObject& object)
