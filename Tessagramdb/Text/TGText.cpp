@@ -169,13 +169,12 @@ quint64 TGText::CRC() const
 
 TGRect TGText::OverflowArea() const
 {
-    if (mIsCaption)
+    // Lines also break within words, so only a frame that is narrower than a letter is too narrow. All other
+    // texts need no layout for this.
+    constexpr double kWidestLetter = 2; // in font sizes
+    const Platform::RtfSummary* const glance = AtAGlance();
+    if (mIsCaption || (glance && mBounds.Width() > kWidestLetter * glance->font.Size()))
         return {};
-    if (const Platform::RtfSummary* const glance = AtAGlance()) { // which spares most texts the layout
-        const auto fits = [&](const QString& word) { return glance->font.Width(word) <= mBounds.Width(); };
-        if (std::ranges::all_of(glance->plainText.simplified().split(u' '), fits))
-            return {};
-    }
     const bool isKept = mView.text.has_value();
     const QRectF used = GetWorkingView().UsedRect().translated(mBounds.TopLeft());
     if (!isKept)
