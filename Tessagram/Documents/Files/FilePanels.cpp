@@ -64,7 +64,7 @@ bool AddExtension(QString& path, const QString& extension)
     return !QFileInfo::exists(path) ||
            TGStandardAlert2(0, LocalizedText("“%1” already exists.").arg(QFileInfo(path).fileName()),
                             LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
-                            LocalizedText("Cancel"));
+                            LocalizedText("Cancel"), 2);
 }
 
 Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)
