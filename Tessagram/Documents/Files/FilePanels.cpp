@@ -52,6 +52,10 @@ bool HasExtensionOf(const QString& path, const Translator& translator)
 
 bool CompleteName(QString& path, const Translator& format, const Translators& translators)
 {
+    if (const QDir folder = QFileInfo(path).dir(); !folder.exists()) {
+        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()));
+        return false;
+    }
     const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
     return std::ranges::any_of(translators, hasExtension) || AddExtension(path, format->Extensions().front());
 }
