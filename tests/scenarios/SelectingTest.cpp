@@ -286,6 +286,7 @@ TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
     EXPECT_EQ(remarkAfter(cmdCut, {0, 0}), "");
     EXPECT_TRUE(remarkAfter(cmdCut, {5000, 5000}).endsWith("undo, and choose Edit ▸ Paste at Pointer"));
     EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original");
+    EXPECT_TRUE(remarkAfter(cmdCopy, {5000, 5000}).endsWith("choose Edit ▸ Paste at Pointer"));
     db->AddLayer();
     PerformCommand(cmdPaste);
     EXPECT_FALSE(ToolRemark().contains("covers")) << "people copy a plan to the layer of the next floor";
