@@ -185,6 +185,7 @@ TEST_F(BreakTools, LinesBecomeBreaksUnlessTheyAreLocked)
             With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({150, v}); });
         EXPECT_EQ(Objects()[0].ObjectType(), tool == fwBreakLineToolID ? T::poly : T::grp);
         EXPECT_EQ(Objects()[1].ObjectType(), T::line);
+        EXPECT_TRUE(RemarkOfLastPress().contains("locked"));
         Undo();
     }
 }
