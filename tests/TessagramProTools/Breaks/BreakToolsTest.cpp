@@ -147,10 +147,15 @@ TEST_F(BreakTools, BesideTheGridABreakFitsFromEdgeToEdge)
         const TGLine across(Last().PolygonRef().front(), Last().PolygonRef().back());
         EXPECT_NEAR(across.Delta().Dot(top.Delta()), 0, 1e-6);
         EXPECT_NEAR(top.Distance(across.p1), bottom.Distance(across.p2), 1e-6) << "it juts out equally";
+        for (const double pixels : {0, 4}) {
+            Dragging(top.TPt(0.1), top.TPt(0.9) + TGPoint(0, pixels / zoom)).Run();
+            EXPECT_NEAR(top.Distance(Last().PolygonRef().front()), 0, 1e-6);
+            EXPECT_NEAR(top.Distance(Last().PolygonRef().back()), 0, 1e-6);
+        }
     }
     Choose(fwSBreakToolID);
     Clicking(top.MidPt()), Clicking(top.MidPt()).Run();
-    EXPECT_EQ(Objects().size(), 3u) << "two clicks at one point draw nothing";
+    EXPECT_EQ(Objects().size(), 5u) << "two clicks at one point draw nothing";
 }
 
 TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)
