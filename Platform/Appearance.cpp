@@ -1,10 +1,15 @@
 #include "Platform/Appearance.h"
 
 #include <QApplication>
-#include <QEvent>
+#include <QBackingStore>
 #include <QPalette>
+#include <QResizeEvent>
+#include <QScreen>
 #include <QThread>
+#include <QWidget>
+#include <QWindow>
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
 
@@ -55,6 +60,40 @@ void KeepHintsReadable()
 {
     qApp->installEventFilter(new HintKeeper(qApp));
     MakeHintsReadable();
+}
+
+namespace {
+
+/// After the scale has changed, a window has another size in logical pixels, but Qt does not tell its widget.
+void FitToScale(QWidget& window)
+{
+    QWindow& onScreen = *window.windowHandle();
+    QMoveEvent moved(onScreen.position(), window.pos());
+    QResizeEvent resized(onScreen.size(), window.size());
+    QCoreApplication::sendEvent(&onScreen, &moved);
+    QCoreApplication::sendEvent(&onScreen, &resized);
+    if (!window.isMaximized() && !window.isFullScreen()) {
+        window.resize(window.size()); // at least its minimum size
+        onScreen.resize(window.size());
+    }
+    if (QBackingStore* const picture = window.backingStore())
+        picture->resize(window.size());
+    window.update();
+}
+
+} // namespace
+
+void FollowScaleOfScreen()
+{
+    const auto follow = [](const QScreen* screen) {
+        QObject::connect(screen, &QScreen::logicalDotsPerInchChanged, qApp, [screen] {
+            for (QWidget* const window : QApplication::topLevelWidgets())
+                if (window->windowHandle() && window->screen() == screen)
+                    FitToScale(*window);
+        });
+    };
+    std::ranges::for_each(QGuiApplication::screens(), follow);
+    QObject::connect(qGuiApp, &QGuiApplication::screenAdded, qApp, follow);
 }
 
 } // namespace Platform

@@ -10,4 +10,8 @@ bool IsDarkMode();
 /// once: when such text is hard to read, it is painted in the text color at half opacity.
 void KeepHintsReadable();
 
+/// Call this once. When the desktop changes the scale of a screen, each window there keeps its size on the
+/// screen, or grows to its minimum size, and is repainted.
+void FollowScaleOfScreen();
+
 } // namespace Platform

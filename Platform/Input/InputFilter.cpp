@@ -202,6 +202,17 @@ void InputFilter::NoteKey(const QKeyEvent& event, bool down)
         mReleased = {event.key(), event.timestamp(), InputState::KeyIsStillDown(keyCode)};
     if (keyCode < mKeys.size())
         mKeys[keyCode] = down || mReleased.isHeldOn;
+    if (keyCode == KeyTable::kShift)
+        (down ? mShift.pressed : mShift.released) = TimeOf(event);
+}
+
+/// Users release Shift and the mouse button together, but Shift is often slightly ahead. A short tap on Shift
+/// has a meaning of its own, and Shift that was already up at the press belongs to the click before.
+bool InputFilter::ShiftWasHeldUntil(double release) const
+{
+    constexpr double kTogether = 0.1, kLongestTap = 0.2;
+    return mShift.released > mClickTime && release - mShift.released < kTogether &&
+           mShift.released - mShift.pressed > kLongestTap;
 }
 
 // For a held key, a display server sends a release and a press with the same timestamp. Qt only recognizes
@@ -299,6 +310,8 @@ Event InputFilter::Record(const QEvent& event) const
     } else if (const auto* mouse = dynamic_cast<const QMouseEvent*>(&event)) {
         record.type = TypeOf(*mouse);
         record.clickCount = event.type() == QEvent::MouseMove ? 0 : mClickCount;
+        if (record.type == Event::Type::LeftMouseUp && ShiftWasHeldUntil(record.time))
+            record.modifiers |= Event::Shift;
     } else {
         record.type = Event::Type::TabletPoint;
     }

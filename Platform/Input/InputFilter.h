@@ -49,6 +49,7 @@ private:
     void Note(QWidget& receiver, const QInputEvent& event);
     void NoteKey(const QKeyEvent& event, bool down);
     bool IsOfLastRelease(const QKeyEvent& event) const;
+    bool ShiftWasHeldUntil(double release) const;
     void CountClick(const QEvent& event);
     bool AskMonitors(const Event& record);
     bool Keeps(QWidget& receiver, QEvent& event);
@@ -63,6 +64,10 @@ private:
         quint64 time = 0;
         bool isHeldOn = false;
     } mReleased; ///< the key that was released last
+    struct
+    {
+        double pressed = 0, released = 0;
+    } mShift;
     Qt::MouseButtons mButtons;
     QPointF mPoint;
     QPointer<QWidget> mMouseReceiver;

@@ -36,13 +36,12 @@ KeySet AskServer(const LiveInput& live)
     return keys;
 }
 
-/// While the release of the mouse button is handled, returns the modifier keys that were held at that moment.
-/// Users release both together, so the key is often up before the program handles the event.
-KeySet KeysAtRelease()
+/// While a mouse event is handled, the modifier keys are those of its moment. On a busy machine, the user has
+/// already released them or pressed others.
+KeySet KeysOfMoment()
 {
-    const Event& event = CurrentEvent();
-    KeySet keys;
-    if (event.type == Event::Type::LeftMouseUp) {
+    KeySet keys = HeldKeys();
+    if (const Event& event = CurrentEvent(); event.IsMouse()) {
         keys[KeyTable::kShift] = event.modifiers & Event::Shift;
         keys[KeyTable::kAlt] = event.modifiers & Event::Alt;
         keys[KeyTable::kCtrl] = event.modifiers & Event::Ctrl;
@@ -63,7 +62,7 @@ KeySet HeldKeys()
 bool KeyIsDown(int keyCode)
 {
     const size_t asked = keyCode == KeyTable::kControl ? KeyTable::kCtrl : keyCode;
-    const KeySet keys = HeldKeys() | KeysAtRelease();
+    const KeySet keys = KeysOfMoment();
     return asked < keys.size() && keys[asked];
 }
 

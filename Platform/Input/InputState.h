@@ -15,8 +15,7 @@ namespace Platform::InputState {
 using KeySet = std::bitset<128>;
 
 KeySet HeldKeys();
-/// While the release of the mouse button is handled, also returns true for a modifier key that was held at
-/// that moment.
+/// While a mouse event is handled, returns for a modifier key whether it was held at the moment of the event.
 bool KeyIsDown(int keyCode);
 
 /// For use when a release is reported. Returns true if the key is still held, which means that the release

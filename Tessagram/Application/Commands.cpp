@@ -195,7 +195,7 @@ bool PerformCommand(qint64 number, TGDocument* document)
     if (!command || !command->run || !CanRun(*command, document))
         return false;
     if (!command->keepsEntry && TGDrawingToolBase::toolInSession()) {
-        const bool hasKeptWork = TGDrawingToolBase::cancelToolInSession();
+        const bool hasKeptWork = TGDrawingToolBase::cancelToolInSession(number != cmdUndo);
         if (number == cmdUndo && !hasKeptWork) // the entry was all there was to undo
             return true;
         if (!CanRun(*command, document)) // the command was for what the canceled entry showed

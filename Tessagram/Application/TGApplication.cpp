@@ -105,6 +105,7 @@ TGApplication::TGApplication(int& argc, char** argv) : QApplication(argc, argv)
     setWindowIcon(QIcon(u":/Tessagram/Tessagram.svg"_qs));
     setStyle(new StyleWithoutButtonIcons);
     Platform::KeepHintsReadable();
+    Platform::FollowScaleOfScreen();
     installEventFilter(new TipSwitch(this));
     // The native dialogs of some desktops replace files without asking, and open behind the drawing.
     setAttribute(Qt::AA_DontUseNativeDialogs);

@@ -39,10 +39,12 @@ void AddCommand(TGDrawingDocument& document, QMenu& menu, const char* title, qin
         ->setEnabled(StateOfCommand(command, &document).isEnabled);
 }
 
-/// Shows the item in its own font, unless it has no Latin letters and the name would be unreadable.
+/// Shows the item in its own font, unless it has no Latin letters and the name would be unreadable. With
+/// hundreds of families, loading them all would take many seconds.
 void ShowInFont(QAction* item, const Font& font)
 {
-    if (QFontDatabase::writingSystems(font.FamilyName()).contains(QFontDatabase::Latin))
+    static const bool hasTooMany = QFontDatabase::families().size() > 500;
+    if (!hasTooMany && QFontDatabase::writingSystems(font.FamilyName()).contains(QFontDatabase::Latin))
         item->setFont(font.WithSize(Font::SystemSize).ToWidgetFont());
 }
 

@@ -37,8 +37,6 @@ void FitToScreen(TGPickboardWindow& window)
     window.resize(window.sizeHint());
     if (window.isVisible())
         window.contentView()->fitInPlace();
-    window.windowHandle()->resize(window.size());
-    window.update();
 }
 
 void ReturnWhenScreensChange(TGPickboardWindow& window)

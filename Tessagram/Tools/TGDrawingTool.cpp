@@ -12,6 +12,7 @@
 #include "Tessagramdb/Drawing/ConstructionItems.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -21,7 +22,6 @@
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
-#include <QLineF>
 #include <QWidget>
 
 #include <cmath>
@@ -72,9 +72,9 @@ void TGDrawingTool::reset()
     ++mResets;
     setNeedsDisplayInRect(std::exchange(mLastDrawnDirty, {}));
     mTrackingObjects = TGObjectList();
-    mShowsFeedback = mDragging = mDelegateEditing = false;
+    mShowsFeedback = mDelegateEditing = false;
     mDeclaredSuccess.reset();
-    forgetLastClick();
+    mReleasedAt.reset();
     mRemovedAt.reset();
     mHandler.reset();
     if (db() && !isGuest()) {
@@ -100,10 +100,7 @@ std::unique_ptr<QWidget> TGDrawingTool::toolSettingsPopoverViewController()
 bool TGDrawingTool::mouseDown(const Event& event)
 {
     const bool isAtLastPoint = pressesLastPoint();
-    mRepeatsLastClick = isAtLastPoint && !toolHandlesMultipleClicks() && repeatsLastClick(event);
     mPressAtLastPoint = isAtLastPoint ? std::optional(event) : std::nullopt;
-    mLastPress = event.devicePoint;
-    mDragging = false;
     mPressedPoints = pts().size();
     mRemovedAt.reset();
     if (isAtLastPoint)
@@ -135,24 +132,6 @@ bool TGDrawingTool::pressesLastPoint()
         return dbSnappedPt() != mSnappedAtRelease && HasCornerAt(db(), dbSnappedPt());
     };
     return dbWantedPt() == pts().back() || (restsOnLastClick() && !isAtAnotherCorner());
-}
-
-/// For a press at the last point. That of a path need not be hit exactly, since nobody wants another corner
-/// beside it.
-bool TGDrawingTool::repeatsLastClick(const Event& event) const
-{
-    const double tolerance = mDelegate->givesPointsBack() ? TGUserDefaults::SmartClickTolerance() : 0;
-    const auto isThere = [&](const std::optional<QPointF>& place) {
-        return place && QLineF(*place, event.devicePoint).length() <= tolerance;
-    };
-    return isThere(mLastRelease) || isThere(mLastPress);
-}
-
-/// Another click at the same point will not end the entry.
-void TGDrawingTool::forgetLastClick()
-{
-    mLastPress.reset();
-    mLastRelease.reset();
 }
 
 /// Lets the user select objects without leaving a tool that works on the selection.
@@ -204,37 +183,37 @@ bool TGDrawingTool::measureFromHere()
     return true;
 }
 
-bool TGDrawingTool::mouseDragged(const Event& event)
+bool TGDrawingTool::mouseDragged(const Event&)
 {
-    mDragging |=
-        mLastPress && QLineF(*mLastPress, event.devicePoint).length() > TGUserDefaults::SmartClickTolerance();
     track();
     return true;
 }
 
-bool TGDrawingTool::mouseUp(const Event& event)
+bool TGDrawingTool::mouseUp(const Event&)
 {
     const bool hasSetPoint = pts().size() > mPressedPoints; // with Return
-    if (hasSetPoint || wasSlip(event))
-        mDragging = false;
-    if (mPressAtLastPoint && !mDragging && !hasSetPoint && editing())
+    const bool isDrag = !hasSetPoint && !IsClick();
+    if (mPressAtLastPoint && !isDrag && !hasSetPoint && editing())
         clickLastPoint();
     if (editing() && !done())
-        mDragging ? enterNewMousePt() : track();
-    mDragging = false;
+        isDrag ? enterNewMousePt() : track();
     if (editing()) {
-        mLastRelease = event.devicePoint;
+        mReleasedAt = dbPt();
         mSnappedAtRelease = dbSnappedPt();
     }
     finishIfDone();
     return true;
 }
 
-/// Another click at the same place ends the entry. Otherwise, the press enters a point.
+/// Another click at the same place ends the entry. That of a path need not be hit exactly, since nobody wants
+/// another corner beside it. Otherwise, the press enters a point.
 void TGDrawingTool::clickLastPoint()
 {
     dbSnappedPtFromEvent(*mPressAtLastPoint);
-    if (!mRepeatsLastClick)
+    setRawTrackPt(dbPt());
+    const bool isRepeated = mReleasedAt && (mDelegate->givesPointsBack() ? isNear(*mReleasedAt)
+                                                                         : SamePoint(dbPt(), *mReleasedAt));
+    if (toolHandlesMultipleClicks() || !isRepeated)
         return enterNewMousePt();
     CountTakenUp();
     track();
@@ -273,7 +252,7 @@ bool TGDrawingTool::cursorUpdate(const Event&)
 /// Also called after each typed value.
 void TGDrawingTool::cycleToolLoop()
 {
-    forgetLastClick();
+    mReleasedAt.reset();
     track();
     finishIfDone();
 }
@@ -291,7 +270,7 @@ void TGDrawingTool::performCommand(qint64)
     if (pts().size() < 2)
         return cancelEditing();
     forgetLastPoint();
-    forgetLastClick();
+    mReleasedAt.reset();
     mRemovedAt = dbPt();
     track();
 }
@@ -337,8 +316,7 @@ void TGDrawingTool::track()
 
 bool TGDrawingTool::restsOnLastClick()
 {
-    return editing() && !standsOnTypedPt() &&
-           LineLength(rawPts().back(), rawTrackPt()) * zoom() <= TGUserDefaults::SmartClickTolerance();
+    return editing() && !standsOnTypedPt() && isNear(rawPts().back());
 }
 
 TGPoint TGDrawingTool::constrainPoint(TGPoint point)

@@ -78,8 +78,6 @@ public:
 private:
     bool pressesLastPoint();
     void clickLastPoint();
-    bool repeatsLastClick(const Event& event) const;
-    void forgetLastClick();
     bool picksInstead(const Event& event);
     void beginEditing();
     void track();
@@ -101,14 +99,12 @@ private:
     bool mShowsFeedback = false;
     TGRect mLastDrawnDirty;
 
-    /// In screen coordinates.
-    std::optional<QPointF> mLastPress;
-    std::optional<QPointF> mLastRelease;
-    TGPoint mSnappedAtRelease; ///< in the drawing
-    bool mDragging = false;
+    /// The pointer's position at the last release, without snapping. Another click there ends the entry,
+    /// unless something was typed or removed in the meantime.
+    std::optional<TGPoint> mReleasedAt;
+    TGPoint mSnappedAtRelease;
     size_t mPressedPoints = 0; ///< entered up to the last press
     std::optional<Event> mPressAtLastPoint;
-    bool mRepeatsLastClick = false;
     /// The pointer's position when a point was removed, until it moves. It does not set that point again.
     std::optional<TGPoint> mRemovedAt;
 };

@@ -1,7 +1,6 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 
 #include "BMUtilities/SystemExtensions.h"
-#include "Platform/Input/QuickPress.h"
 #include "Platform/NotificationCenter.h"
 #include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
@@ -13,7 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/ConstructionItems.h"
-#include "Tessagramdb/Edit/TGToolDelegateEditHandler.h"
+#include "Tessagramdb/Edit/TGToolFieldsEditHandler.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -21,13 +20,16 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
-
-#include <QLineF>
 
 namespace {
 
 TGDrawingToolBase* gToolInSession = nullptr;
+
+/// The last point of these tools changes existing objects, or opens the text editor.
+constexpr TGToolID kNeedClick[] = {selectionToolID, kMovePointsToolID, breakToolID,
+                                   cutWithLineID,   fenceCutToolID,    leaderTextToolID};
 
 } // namespace
 
@@ -44,10 +46,14 @@ TGDrawingToolBase* TGDrawingToolBase::toolInSession()
     return gToolInSession;
 }
 
-bool TGDrawingToolBase::cancelToolInSession()
+bool TGDrawingToolBase::cancelToolInSession(bool keepsConfirmedPt)
 {
     if (!gToolInSession)
         return false;
+    if (keepsConfirmedPt)
+        gToolInSession->enterConfirmedPt();
+    if (!gToolInSession)
+        return true;
     const bool keeps = gToolInSession->keepFinishedWork();
     keeps ? gToolInSession->completeEditing() : gToolInSession->cancelEditing();
     return keeps;
@@ -232,7 +238,8 @@ void TGDrawingToolBase::handleUserEscape()
     const bool isLost = hasUnsavedWork();
     cancelEditing();
     if (isLost && !std::exchange(isExplained, true))
-        SayUntilNextPress(u"Escape discards what you draw. To keep it, press Return"_qs);
+        SayUntilNextPress(
+            u"Escape discards what you draw. To keep it, point to its end, and press Return"_qs);
 }
 
 bool TGDrawingToolBase::returnControlToTool()
@@ -302,6 +309,16 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
     enterNewMousePt();
 }
 
+/// May end the entry.
+void TGDrawingToolBase::enterConfirmedPt()
+{
+    const auto handler = std::dynamic_pointer_cast<TGToolFieldsEditHandler>(toolEditHandler());
+    if (!handler || !handler->ConfirmedPoint() || gReshapedObject || mToolID.IsOneOf(kNeedClick))
+        return;
+    enterTypedPt(*handler->ConfirmedPoint());
+    cycleToolLoop();
+}
+
 /// The clicked point is used unchanged. Later points can be perpendicular or tangent to the object under the
 /// pointer.
 void TGDrawingToolBase::enterFirstPoint()
@@ -363,14 +380,9 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     return hasNone ? handler->ApplyEditFilter(point + TGPoint(1, 0)) : filtered;
 }
 
-bool TGDrawingToolBase::wasSlip(const Event& release) const
+bool TGDrawingToolBase::isNear(const TGPoint& place) const
 {
-    const auto press = std::find_if(mRawEvents.rbegin(), mRawEvents.rend(), [](const Event& event) {
-        return event.type == Event::Type::LeftMouseDown;
-    });
-    return press != mRawEvents.rend() &&
-           Platform::IsQuickPress(release.time - press->time, Platform::kLongestTap) &&
-           QLineF(press->devicePoint, release.devicePoint).length() <= TGUserDefaults::SmartClickTolerance();
+    return LineLength(mRawTrackPt, place) * zoom() <= TGUserDefaults::SmartClickTolerance();
 }
 
 bool TGDrawingToolBase::missesSnappedPoint() const

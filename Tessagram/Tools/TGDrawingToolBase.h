@@ -33,8 +33,9 @@ public:
     /// The tool with an unfinished entry, excluding live tools; null if there is none.
     static TGDrawingToolBase* toolInSession();
     /// Call this before closing or leaving the drawing, or undoing a step. Cancels the entry, or keeps its
-    /// finished part (keepFinishedWork). Returns whether anything was kept.
-    static bool cancelToolInSession();
+    /// finished part (keepFinishedWork). A point whose length was confirmed with Return belongs to that part,
+    /// except for Undo. Returns whether anything was kept.
+    static bool cancelToolInSession(bool keepsConfirmedPt = true);
     /// Call this before saving the drawing, and before asking the user about it. Applies values that are
     /// being typed. Most entries continue, and the file contains the drawing without them. The others end.
     static void drawingWillBeSaved(TGDB& db);
@@ -131,9 +132,8 @@ public:
     virtual TGPoint constrainPointIfRequested(TGPoint point);
     /// Moves the point to match the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
-    /// Whether the press that ends with this release was a click, although the pointer has moved away in the
-    /// meantime. The tip of a pen often slips when it touches the tablet.
-    bool wasSlip(const Event& release) const;
+    /// Whether the pointer is as near to the place as it may tremble during a click.
+    bool isNear(const TGPoint& place) const;
     /// Whether the next click will not use the snapped point, since that is at no allowed angle, or doesn't
     /// match the typed values.
     bool missesSnappedPoint() const;
@@ -180,6 +180,7 @@ protected:
 
 private:
     void endEditingSession();
+    void enterConfirmedPt();
     void enterFirstPoint();
     void enterLaterPoint();
 

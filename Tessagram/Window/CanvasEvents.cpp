@@ -144,6 +144,7 @@ bool TGDrawingCanvas::event(QEvent* event)
 
 bool TGDrawingCanvas::route(const Event& event)
 {
+    FollowPress(event);
     switch (event.type) {
     case Type::LeftMouseDown:
         return mouseDown(event);
@@ -361,7 +362,6 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
 /// A click returns to the Selection Tool. A drag draws.
 void TGDrawingCanvas::mouseDownWithShift(Event event)
 {
-    FollowPress(event);
     const QPointer<TGDrawingCanvas> self(this);
     if (!BecomesDrag())
         return PutToolDownByShiftClick();

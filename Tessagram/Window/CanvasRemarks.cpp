@@ -35,15 +35,25 @@ ToolNeeds ClickIsFor(const TGPtr<TGDB>& db)
     return tool == eyeDropperToolID ? ToolNeeds::objectToChange : ToolNeeds::object;
 }
 
+/// A click or a frame that had no visible effect.
+struct VainClick
+{
+    TGPtr<TGDB> db;
+    TGPoint press;
+    TGPoint pointer;
+    bool beginsEntry; ///< later clicks may only limit a change, and then the object may be locked
+    ToolNeeds needs;
+    TGObjectSpec object; ///< the one that the user meant; none if the tool can't reach it
+};
+
 /// The object on these layers that the user meant: the one under the press or, after dragging, one that the
 /// frame or stroke touches.
-TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPoint& pointer,
-                         TGLayerFilter layers)
+TGObjectSpec ObjectMeant(const VainClick& click, TGLayerFilter layers)
 {
-    if (TGObjectSpec object; PickOnLayers(db, press, layers, object))
+    if (TGObjectSpec object; PickOnLayers(click.db, click.press, layers, object))
         return object;
-    const TGRect frame(press, pointer);
-    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
+    const TGRect frame(click.press, click.pointer);
+    TGObjectIterator objects(click.db, false, &TGObject::VisibleObjectTest, layers);
     for (objects.Within(frame); objects.Next();)
         if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
             return objects.Spec();
@@ -52,17 +62,17 @@ TGObjectSpec ObjectMeant(const TGPtr<TGDB>& db, const TGPoint& press, const TGPo
 
 /// Whether the press is on a part of a symbol, while the tool needs an object that belongs directly to the
 /// drawing. Later presses of an entry may only define a position, and are ignored for some tools.
-bool TakesFromNoSymbol(const TGPtr<TGDB>& db, const TGPoint& press, ToolNeeds needs, bool beginsEntry)
+bool TakesFromNoSymbol(const VainClick& click)
 {
     const auto isSymbol = [](const TGObject& object) { return object.ObjectType() == TGObjectType::user; };
     TGObjectSpec object;
-    if (needs == ToolNeeds::shapeToChange)
-        return PickOnLayers(db, press, RequestedLayers, object) && isSymbol(object);
+    if (click.needs == ToolNeeds::shapeToChange)
+        return PickOnLayers(click.db, click.press, RequestedLayers, object) && isSymbol(object);
     const ToolCard* const card = FindToolCard(ActiveToolID());
-    if (!card || needs != ToolNeeds::object || card->type != TGToolType::drawing || !beginsEntry)
+    if (!card || click.needs != ToolNeeds::object || card->type != TGToolType::drawing || !click.beginsEntry)
         return false;
-    PickInfoRec pick(db);
-    return pick.PickObjDeep(press) && isSymbol(pick.TheObjS());
+    PickInfoRec pick(click.db);
+    return pick.PickObjDeep(click.press) && isSymbol(pick.TheObjS());
 }
 
 /// The command that opens the object for editing, as the Object menu names it. Empty if a double-click or the
@@ -90,43 +100,73 @@ void SayHowToOpen(const TGPtr<TGDB>& db, const TGPoint& press)
         SayUntilNextPress(u"To edit it, choose Object ▸ "_qs + command);
 }
 
+// Each of these gives one reason, if it applies.
+
+void SayItIsOutOfReach(const VainClick& click)
+{
+    if (click.object)
+        return;
+    if (const TGObjectSpec beyond = ObjectMeant(click, VisibleLayers))
+        SayWhyOutOfReach(click.db, beyond);
+}
+
+void SayItMayNotChange(const VainClick& click)
+{
+    if (!click.object || !click.beginsEntry)
+        return;
+    if (click.needs == ToolNeeds::shapeToChange ||
+        (click.needs == ToolNeeds::objectToChange && !ToolMayChange(*click.object)))
+        SayWhyNotTaken(click.db, click.object, {});
+}
+
+void SayWhatTheToolTakes(const VainClick& click)
+{
+    const ToolCard* const card = FindToolCard(ActiveToolID());
+    if (click.beginsEntry && card && card->takes)
+        SayUntilNextPress(QString::fromLatin1(card->takes));
+}
+
+void SayThereIsNothingToDo(const VainClick& click)
+{
+    const auto tool = DrawingToolOf(activeTool());
+    const bool hadAnObject = click.object || !click.beginsEntry;
+    if (tool && hadAnObject && click.db->CountSelected() == 0 && Platform::InputState::HeldKeys().none() &&
+        !ActiveToolID().IsOneOf({selectionToolID, panActToolID}))
+        SayUntilNextPress(u"Nothing to do here. "_qs + activeTool()->TipForStep(tool->stepsDone()));
+}
+
 } // namespace
+
+/// Whether the last press has changed nothing, and nobody has told the user why. False if the user has
+/// canceled or answered a question, or if the tool has given a reason of its own.
+bool TGDrawingCanvas::lastPressNeedsReason() const
+{
+    if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
+        db()->ViewRect() != mLastPress->view || TimesTakenUp() != mLastPress->takenUp)
+        return false;
+    const QString said = RemarkOfLastPress();
+    return !Platform::InputState::CurrentEvent().IsKey() && Platform::InputState::PointedWidget() == this &&
+           (said.isEmpty() || said == kNothingEnclosed || said == kNothingCrossed);
+}
 
 /// Tells why a click or a frame had no visible effect. Only for reasons that are the same for all tools.
 void TGDrawingCanvas::explainVainClick() const
 {
-    if (!mLastPress || !db() || inEditingSession() || db()->UndoManager()->Place() != mLastPress->history ||
-        db()->ViewRect() != mLastPress->view || TimesTakenUp() != mLastPress->takenUp)
-        return;
-    const QString said = RemarkOfLastPress();
-    const bool isMissed = said == kNothingEnclosed || said == kNothingCrossed;
-    // Say nothing if the user has canceled or answered a question, or if the tool has given a reason.
-    if (Platform::InputState::CurrentEvent().IsKey() || Platform::InputState::PointedWidget() != this ||
-        !(said.isEmpty() || isMissed))
+    if (!lastPressNeedsReason())
         return;
     if (ActiveToolID() == selectionToolID && db()->CountSelected() != mLastPress->staySelected)
         return SayHowToOpen(db(), mLastPress->place);
-    const ToolNeeds needs = ClickIsFor(db());
-    if (needs == ToolNeeds::nothing && !isMissed)
+    const bool hasMissed = !RemarkOfLastPress().isEmpty();
+    VainClick click{db(), mLastPress->place, dbPt(), mLastPress->beginsEntry, ClickIsFor(db()), {}};
+    if (click.needs == ToolNeeds::nothing && !hasMissed)
         return;
-    const auto meant = [&](TGLayerFilter layers) {
-        return ObjectMeant(db(), mLastPress->place, dbPt(), layers);
-    };
-    const TGObjectSpec object = meant(RequestedLayers);
-    if (const TGObjectSpec beyond = object ? TGObjectSpec() : meant(VisibleLayers))
-        SayWhyOutOfReach(db(), beyond);
-    if (said.isEmpty() && TakesFromNoSymbol(db(), mLastPress->place, needs, mLastPress->beginsEntry))
+    if (!hasMissed && TakesFromNoSymbol(click))
         return SayUntilNextPress(kLiesInSymbol);
-    const bool isFirst = mLastPress->beginsEntry; // later, objects that only limit a change may be locked
-    if (isFirst && object &&
-        (needs == ToolNeeds::shapeToChange ||
-         (needs == ToolNeeds::objectToChange && !ToolMayChange(*object))))
-        SayWhyNotTaken(db(), object, {});
-    if (const ToolCard* const card = FindToolCard(ActiveToolID());
-        isFirst && card && card->takes && RemarkOfLastPress().isEmpty())
-        SayUntilNextPress(QString::fromLatin1(card->takes));
-    const auto tool = DrawingToolOf(activeTool());
-    if (tool && RemarkOfLastPress().isEmpty() && (object || !isFirst) && db()->CountSelected() == 0 &&
-        Platform::InputState::HeldKeys().none() && !ActiveToolID().IsOneOf({selectionToolID, panActToolID}))
-        SayUntilNextPress(u"Nothing to do here. "_qs + activeTool()->TipForStep(tool->stepsDone()));
+    click.object = ObjectMeant(click, RequestedLayers);
+    SayItIsOutOfReach(click);
+    SayItMayNotChange(click);
+    if (RemarkOfLastPress().isEmpty())
+        SayWhatTheToolTakes(click);
+    if (RemarkOfLastPress().isEmpty())
+        SayThereIsNothingToDo(click);
 }

@@ -178,6 +178,7 @@ private:
     void mouseDownMultipleClick(const Platform::Event& event);
     void mouseDownWithShift(Platform::Event event);
     bool isQuickClick(const Platform::Event& release) const;
+    bool lastPressNeedsReason() const;
     void explainVainClick() const;
 
     TGPtr<TGDBDocument> mDocument;

@@ -105,14 +105,18 @@ double PressTime()
 
 bool IsClick()
 {
-    const bool isShort = gPress.seconds < Platform::kLongestTap;
-    return (isShort ? gPress.away : gPress.farthest) <= TGUserDefaults::SmartClickTolerance();
+    return IsTap() || gPress.farthest <= TGUserDefaults::SmartClickTolerance();
+}
+
+bool IsTap()
+{
+    return gPress.seconds < Platform::kLongestTap && gPress.away <= TGUserDefaults::SmartClickTolerance();
 }
 
 bool IsClickOnCorner()
 {
     constexpr double kStill = 2;
-    return IsClick() && (gPress.seconds < Platform::kLongestTap || gPress.farthest <= kStill);
+    return IsTap() || (IsClick() && gPress.farthest <= kStill);
 }
 
 bool BecomesDrag()

@@ -23,13 +23,16 @@ enum aDrawingMode { kClickOrDrag = 0, kClickClick = 1, kClickDrag = 2 };
 
 // Clicks and drags
 
-/// Must be called with each event of the pointer, beginning with the press.
+/// Must be called with each event of the pointer, beginning with the press. The canvas and ToolLoop do that.
 void FollowPress(const Platform::Event& event);
 double PressTime();
 /// Whether the last press was a click, or still can become one. Only the pointer itself counts, on the
 /// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom. In a
-/// short press (Platform::kLongestTap), it may also return there.
+/// short press, it may also return there (IsTap).
 bool IsClick();
+/// Whether the last press was short (Platform::kLongestTap) and ended where it began, wherever the pointer
+/// was in the meantime. The tip of a pen often slips when it touches the tablet.
+bool IsTap();
 /// The same for a press on a corner or node while drawing. Users nudge these by a few pixels, so only a short
 /// press may tremble by more than two.
 bool IsClickOnCorner();

@@ -197,7 +197,6 @@ bool TGTX9ToolAdapter::mouseDown(const Event& event)
         return true;
     }
     BaseToolModeRec::NoteShiftKey(event);
-    FollowPress(event);
     Press();
     return true;
 }

@@ -46,8 +46,6 @@ public:
         Append(text.mid(text.lastIndexOf(dimensionMarker) + 1));
     }
 
-    double Width() const { return mWidth; }
-
     /// The bounds of the letters, without the fraction bar.
     TGRect Bounds() const
     {

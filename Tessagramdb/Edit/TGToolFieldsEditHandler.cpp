@@ -69,12 +69,14 @@ void TGToolFieldsEditHandler::ValuesFromDialog()
 
 void TGToolFieldsEditHandler::Recalc(unsigned long)
 {
+    mConfirmedPoint.reset();
     ValuesFromDialog();
     ValuesToDialog();
 }
 
 void TGToolFieldsEditHandler::ControlTextDidChange(unsigned long index)
 {
+    mConfirmedPoint.reset();
     const std::vector<ToolField> fields = ToolFields();
     const TGUnitTextField* const control = Field(index);
     if (index >= fields.size() || !control || !fields[index].saysSide)
@@ -94,8 +96,14 @@ bool TGToolFieldsEditHandler::FixesNextPoint()
     if (EditFull())
         return true;
     const std::vector<ToolField> fields = ToolFields();
-    if (std::ranges::any_of(fields, [](const ToolField& field) { return field.lock && *field.lock; }))
-        SayInStrip(u"Move the pointer to set the rest, and click"_qs);
+    const auto isTyped = [](const ToolField& field) { return field.lock && *field.lock; };
+    const auto first = std::ranges::find_if(fields, isTyped);
+    if (first == fields.end())
+        return false;
+    SayInStrip(u"Move the pointer to set the rest, and click"_qs);
+    // If there is another value, the two contradict each other, and the length is not used.
+    if (first->type == kLengthUnit && std::none_of(first + 1, fields.end(), isTyped))
+        mConfirmedPoint = trackPt();
     return false;
 }
 
@@ -121,6 +129,7 @@ void TGToolFieldsEditHandler::EnterPointAndGoOn()
 void TGToolFieldsEditHandler::ReleaseTypedValues()
 {
     SayInStrip({});
+    mConfirmedPoint.reset();
     for (unsigned long i = 0, count = ToolFields().size(); i < count; ++i)
         if (!mKept[i])
             Release(i);

@@ -19,6 +19,10 @@ public:
     void ControlTextDidChange(unsigned long field) override;
     /// Sets the point and ends the entry, if the typed values determine the point.
     void Enter() override;
+    void Escape() override { mConfirmedPoint.reset(); }
+    /// The point as it was shown when the user confirmed a length with Return, and the pointer still had to
+    /// set the rest. No value if the user has typed or set a point since then.
+    std::optional<TGPoint> ConfirmedPoint() const { return mConfirmedPoint; }
 
 protected:
     struct ToolField
@@ -49,7 +53,11 @@ protected:
     void ReleaseTypedValues();
     void Release(unsigned long field);
     /// Call this when the fields get another meaning.
-    void ForgetKeptLocks() { mKept.reset(); }
+    void ForgetKeptLocks()
+    {
+        mKept.reset();
+        mConfirmedPoint.reset();
+    }
 
 private:
     void LabelFields(const std::vector<ToolField>& fields, unsigned long count);
@@ -59,4 +67,5 @@ private:
     bool FixesNextPoint();
 
     std::bitset<kLockCount> mKept;
+    std::optional<TGPoint> mConfirmedPoint;
 };

@@ -16,11 +16,18 @@ extern "C" const char* __tsan_default_options()
 }
 #endif
 
+/// Tests expect English texts and numbers, whatever the language of the desktop. Runs before the tests'
+/// global variables are initialized, since these may already ask for the locale.
+[[gnu::constructor(101)]] static void UseTheSameLocaleEverywhere()
+{
+    setenv("LC_ALL", "C.UTF-8", true);
+}
+
 // Every test process has its own user folders, so that tests can run in parallel and never change the user's
 // files.
 int main(int argc, char** argv)
 {
-    QTemporaryDir home;
+    static const QTemporaryDir home; // is removed after the preferences, also static, have been saved there
     for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_RUNTIME_DIR"}) {
         const QString folder = home.filePath(QString::fromLatin1(name).toLower());
         QDir().mkpath(folder);

@@ -172,16 +172,23 @@ TEST_F(DefaultsTest, SurvivesAKillAtAnyMoment)
     mDefaults.Set(u"filler"_qs, filler);
     ASSERT_TRUE(mDefaults.Save());
     qlonglong last = 0;
-    // On a busy machine, the first processes may be killed before they have saved. More rounds then follow.
-    for (int round = 0; round < 20 || (last == 0 && round < 250); ++round) {
+    for (int round = 0; round < 20; ++round) {
+        int firstSave[2];
+        ASSERT_EQ(pipe(firstSave), 0);
         const pid_t child = fork();
         if (child == 0) {
             for (qlonglong i = last + 1;; ++i) {
                 mDefaults.Set(u"a"_qs, i);
                 mDefaults.Set(u"b"_qs, i);
                 mDefaults.Save();
+                if (i == last + 1)
+                    close(firstSave[1]);
             }
         }
+        close(firstSave[1]);
+        char nothing;
+        EXPECT_EQ(read(firstSave[0], &nothing, 1), 0); // returns when the child closes the pipe
+        close(firstSave[0]);
         usleep(5'000 + round * 1'700);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

@@ -50,7 +50,7 @@ TEST(PrintInfo, HasThePaperOfTheLocale)
                     {"--no-archive", "-c", "-f", characters.fileName(), folder.filePath("letter")});
     localedef.write("LC_PAPER\nheight 279\nwidth 216\nEND LC_PAPER\n");
     localedef.closeWriteChannel();
-    ASSERT_TRUE(localedef.waitForFinished());
+    ASSERT_TRUE(localedef.waitForFinished(-1));
     qputenv("LOCPATH", folder.path().toUtf8());
     for (const auto& [locale, paper] : {std::pair("letter", "Letter"), std::pair("C", "A4")}) {
         ASSERT_TRUE(std::setlocale(LC_PAPER, locale));

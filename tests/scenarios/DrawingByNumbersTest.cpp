@@ -206,6 +206,58 @@ TEST_F(DrawingByNumbers, ATypedAngleAloneLeavesTheWayAlongItOpen)
     }
 }
 
+TEST_F(DrawingByNumbers, ALengthConfirmedWithReturnIsKeptWhenTheToolIsLeft)
+{
+    const TGPoint start(100, 100), corner(300, 110), aim(220, 240);
+    const auto leave = [] { Choose(selectionToolID); };
+    const auto drawn = [&](const TGToolID& tool, const Points& clicks, const QStringList& typed,
+                           const std::function<void()>& end) {
+        ClearSheet();
+        Choose(tool);
+        Clicks(clicks);
+        Move(aim);
+        TypeInto(typed);
+        end();
+        EXPECT_FALSE(InEntry());
+        return Objects();
+    };
+    const auto confirmed = [&](const std::function<void()>& end) {
+        return [=, this] {
+            Key(Qt::Key_Return);
+            Move({600, 5});
+            TGDrawingToolBase::drawingWillBeSaved(*db);
+            EXPECT_TRUE(InEntry() && Objects().empty()) << "the user may still be aiming";
+            end();
+        };
+    };
+    const auto clickAndLeave = [&] {
+        Click(aim);
+        leave();
+    };
+    for (const auto& [tool, clicks] : {std::pair(lineToolID, Points{start}),
+                                       {rectangleToolID, {start}},
+                                       {parallelLineToolID, {start, corner}},
+                                       {polygonToolID, {start, corner}}}) {
+        const std::vector<TGObject> expected = drawn(tool, clicks, {"2"}, clickAndLeave);
+        EXPECT_FALSE(expected.empty());
+        EXPECT_TRUE(SameShapes(drawn(tool, clicks, {"2"}, confirmed(leave)), expected));
+    }
+    const std::vector<TGObject> polygon = drawn(polygonToolID, {start, corner}, {"2"}, clickAndLeave);
+    const auto returnTwice = [this] { Keys({Qt::Key_Return, Qt::Key_Return}); };
+    EXPECT_TRUE(SameShapes(drawn(polygonToolID, {start, corner}, {"2"}, returnTwice), polygon));
+
+    const auto undo = [this] { Keys({Qt::Key_Control, Qt::Key_Z}); };
+    const auto typeAnother = [&] {
+        TypeInto({"3"});
+        leave();
+    };
+    EXPECT_TRUE(drawn(lineToolID, {start}, {"2"}, confirmed(undo)).empty());
+    EXPECT_TRUE(drawn(lineToolID, {start}, {"2"}, confirmed(typeAnother)).empty());
+    EXPECT_TRUE(drawn(lineToolID, {start}, {"", "30"}, confirmed(leave)).empty()) << "of any length";
+    EXPECT_TRUE(drawn(lineToolID, {start}, {"", "", "2"}, confirmed(leave)).empty()) << "at any height";
+    EXPECT_TRUE(drawn(lineToolID, {start}, {"2", "", "3"}, confirmed(leave)).empty()) << "impossible";
+}
+
 TEST_F(DrawingByNumbers, ANumberHoldsForOneSideOfAPolygonAndALockedOneForAll)
 {
     const auto corners = [&] {

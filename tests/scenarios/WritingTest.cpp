@@ -2,10 +2,7 @@
 
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
-#include "Harness/SavedDrawing.h"
 #include "Platform/Clock.h"
-#include "Platform/Text/RtfReader.h"
-#include "Platform/Text/TextLink.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
@@ -13,10 +10,7 @@
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TextCommands.h"
-#include "Tessagram/EditTextWindow/EditTextWindow.h"
-#include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/FontMenus.h"
-#include "Tessagram/EditTextWindow/TGTextInspectorController.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
@@ -27,19 +21,11 @@
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
-#include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
-#include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/EditAdvancedText.h"
-#include "Tessagramdb/Text/TextLists.h"
-#include "Tessagramdb/Text/TextTables.h"
-#include "scenarios/Scenario.h"
+#include "scenarios/WritingScenario.h"
 
-#include <QClipboard>
-#include <QContextMenuEvent>
-#include <QDesktopServices>
-#include <QFile>
 #include <QFileDialog>
 #include <QFontDialog>
 #include <QInputMethodEvent>
@@ -47,79 +33,10 @@
 #include <QMenuBar>
 #include <QPushButton>
 #include <QTemporaryDir>
-#include <QTextBrowser>
-#include <QToolButton>
 
 namespace {
 
-class Writing : public Scenario
-{
-protected:
-    Writing() { QApplication::setCursorFlashTime(0); }
-
-    /// These functions only queue events. `Play` clicks beside the text to finish editing, and plays
-    /// everything.
-    EventPlayer& ClickAt(const TGPoint& point) { return player->Move(At(point)).Click(At(point)); }
-    EventPlayer& Tap(Qt::Key key) { return player->KeyDown(key).KeyUp(key); }
-    EventPlayer& With(Qt::Key held, Qt::Key key)
-    {
-        return player->KeyDown(held).KeyDown(key).KeyUp(key).KeyUp(held);
-    }
-    EventPlayer& Open(const TGPoint& point)
-    {
-        Choose(advancedTextToolID);
-        return ClickAt(point);
-    }
-    void Play() { player->Click({600, 400}).Run(); }
-
-    void GivenText(const QString& characters)
-    {
-        TGObject text;
-        CreateTextObject(characters, 24, false, false, 0, {100.3, 100.4}, text);
-        Given({text});
-    }
-    const TGText& TextOf(const TGObject& object) { return *object.TextData(); }
-    const TGText& Only()
-    {
-        mObjects = Objects();
-        return TextOf(mObjects.at(0));
-    }
-    /// The visible texts in a file.
-    QStringList TextsIn(const QString& path)
-    {
-        QFile file(path);
-        EXPECT_TRUE(file.open(QFile::ReadOnly));
-        TGDB saved;
-        OpenFileTX10(&saved, file.readAll());
-        QStringList texts;
-        for (const TGObject& object : LiveObjects(saved.CurrentList()))
-            if (!object.Hidden())
-                texts << TextOf(object).GetText();
-        return texts;
-    }
-    static QString Typed() { return EditTextWindow::runningController()->text().Text().PlainText(); }
-    QToolButton* BarButton(const char* name)
-    {
-        return window->textInspectorController()->findChild<QToolButton*>(name);
-    }
-
-    /// The pixels that are nearly black: letters, but not the text cursor, the frame or the grid.
-    QList<QPoint> Ink()
-    {
-        const QImage seen = Seen();
-        QList<QPoint> ink;
-        for (int y = 0; y < seen.height(); ++y) {
-            for (int x = 0; x < seen.width(); ++x) {
-                if (const QRgb pixel = seen.pixel(x, y); qRed(pixel) + qGreen(pixel) + qBlue(pixel) < 100)
-                    ink.append({x, y});
-            }
-        }
-        return ink;
-    }
-
-private:
-    std::vector<TGObject> mObjects;
-};
+using Writing = WritingScenario;
 
 TEST_F(Writing, WhatIsTypedOnADarkSheetIsLight)
 {
@@ -327,6 +244,7 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
 }
 
 /// A double click slightly below the letters still selects the text, so it must also open it.
+
 TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
 {
     GivenText("Hall");
@@ -600,32 +518,6 @@ TEST_F(Writing, ATextThatIsOpenedOutOfSightIsScrolledIntoView)
         EXPECT_TRUE(QRectF(canvas->rect()).contains(At({110, 95})));
     });
     Play();
-}
-
-TEST_F(Writing, AListBegunOnAnEmptyLineTakesWhatIsTypedAndEndsInAPlainParagraph)
-{
-    Open({100, 100}).Type("Trees");
-    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdListBulleted); });
-    player->Type("Oak");
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Return).Type("end");
-    Play();
-    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\nend");
-    const auto styleAt = [this](int position) {
-        return Only().GetWorkingView().Attribute(Platform::TextAttribute::kParagraph, position);
-    };
-    EXPECT_EQ(styleAt(13), styleAt(0));
-    EXPECT_NE(styleAt(8), styleAt(0));
-}
-
-TEST_F(Writing, AListBegunOnAnEmptyLineLeavesTheNextEmptyOne)
-{
-    Open({100, 100}).Type("Trees");
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Up).Do([] { PerformCommand(cmdListBulleted); }).Type("Oak");
-    Play();
-    EXPECT_EQ(Only().GetText(), "Trees\n•\tOak\n");
 }
 
 TEST_F(Writing, TabStopsMayBeTypedWithBlanksBetweenThem)
@@ -962,8 +854,6 @@ TEST_F(Writing, ALeaderWithoutTextIsItsLineAndShiftKeepsItsSlope)
     EXPECT_EQ(Objects().back().PolyPoints(1), TGPoint(340, 250));
 }
 
-} // namespace
-
 TEST_F(Writing, RaisedAndLoweredLettersAndLigaturesAreSwitched)
 {
     Open({100, 100}).Type("m");
@@ -1072,115 +962,6 @@ TEST_F(Writing, ANamedStyleGivesItsWholeFaceToAnOpenText)
     });
     Play();
     EXPECT_EQ(Only().TextFont().Traits(), Platform::Font::Condensed);
-}
-
-TEST_F(Writing, EachLevelOfAListCountsByItself)
-{
-    const auto perform = [this](qint64 command) { player->Do([command] { PerformCommand(command); }); };
-    Open({100, 100});
-    perform(cmdListNumbered);
-    player->Type("One");
-    Tap(Qt::Key_Return);
-    perform(cmdListIncreaseLevel);
-    player->Type("x");
-    Tap(Qt::Key_Return).Type("y");
-    Tap(Qt::Key_Return);
-    perform(cmdListDecreaseLevel);
-    player->Type("Two");
-    Tap(Qt::Key_Return).Type("Three");
-    Play();
-    EXPECT_EQ(Only().GetText(), "1.\tOne\n1.\tx\n2.\ty\n2.\tTwo\n3.\tThree");
-
-    Platform::RichText list(u"a\nb\nc\nd"_qs);
-    ChangeLists(list, list.All(), cmdListNumbered);
-    for (const int item : {11, 6}) { // from the bottom up
-        ChangeLists(list, {item, 0}, cmdListIncreaseLevel);
-        ChangeLists(list, {item, 0}, cmdListMarkerLowercaseLatin);
-    }
-    EXPECT_EQ(list.PlainText(), "1.\ta\na.\tb\nb.\tc\n2.\td");
-}
-
-TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
-{
-    // Each ">" indents an item by one more level.
-    const auto writeList = [](const QStringList& items) {
-        constexpr double kLevel = 18;
-        EditedText& text = EditTextWindow::runningController()->text();
-        text.Select(0, text.Text().Length());
-        text.Type(items.join(u'\n').remove(u'>'), EditedText::Step::single);
-        int place = 0;
-        for (const QString& item : items) {
-            const qsizetype deeper = item.count(u'>');
-            const Platform::ParagraphStyle style{.leftIndent = double(deeper + 1) * kLevel,
-                                                 .firstLineIndent = -kLevel};
-            text.Text().SetAttribute(Platform::TextAttribute::kParagraph, QVariant::fromValue(style),
-                                     {place, 1});
-            place += int(item.size() - deeper) + 1;
-        }
-        text.Select(int(items.front().size()), int(items.front().size()));
-    };
-    const std::pair<QStringList, QStringList> cases[] = {
-        {{"1.\ta", "2.\tb", "3.\tc"}, {"1.\ta", "2.\tnew", "3.\tb", "4.\tc"}},
-        {{"10.\ta", ">a.\tx", "20.\tb", "30.\tc"}, {"10.\ta", "11.\tnew", "a.\tx", "20.\tb", "30.\tc"}},
-        {{"1.\ta", ">1.1.\tx", ">1.2.\ty", "2.\tb"}, {"1.\ta", "2.\tnew", "1.1.\tx", "1.2.\ty", "3.\tb"}},
-        {{"AT.\ta", ">i.\tx", "BM.\tb", "UF.\tc"}, {"AT.\ta", "AU.\tnew", "i.\tx", "BM.\tb", "UF.\tc"}},
-    };
-    Open({100, 100});
-    for (const auto& [before, after] : cases) {
-        player->Do([&] { writeList(before); });
-        Tap(Qt::Key_Return).Type("new").Do([&] { EXPECT_EQ(Typed(), after.join(u'\n')); });
-    }
-    const QStringList three{"1.\ta", "2.\tb", "3.\tc"};
-    const auto expect = [this](const char* list) { player->Do([list] { EXPECT_EQ(Typed(), list); }); };
-    player->Do([&] { writeList(three); });
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Return);
-    expect("1.\ta\n\n2.\tb\n3.\tc");
-    player->Type("Note");
-    Tap(Qt::Key_Return);
-    expect("1.\ta\nNote\n\n2.\tb\n3.\tc");
-    player->Do([&] { writeList(three); });
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Backspace);
-    expect("1.\ta\n\n2.\tb\n3.\tc");
-    Tap(Qt::Key_Backspace);
-    expect("1.\ta\n2.\tb\n3.\tc");
-    With(Qt::Key_Shift, Qt::Key_Down);
-    Tap(Qt::Key_Delete);
-    expect("1.\ta\n2.\tc");
-    player->Do([&] { writeList(three); });
-    Tap(Qt::Key_Delete);
-    expect("1.\tab\n2.\tc");
-    player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc", "Trees", "11.\td"}); });
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Return);
-    expect("1.\ta\n\n2.\tb\n10.\tc\nTrees\n11.\td");
-
-    player->Do([&] { writeList({"1.\ta", "2.\tb"}); });
-    Tap(Qt::Key_Home);
-    Tap(Qt::Key_Return).Type("new ").Do([] { EXPECT_EQ(Typed(), "1.\t\n2.\tnew a\n3.\tb"); });
-    player->Do([&] {
-        writeList({"1.\ta", ">1.1.\tx", "2.\tb", "3.\tc"});
-        const int b = int(Typed().indexOf(u"2."_qs));
-        EditTextWindow::runningController()->text().Select(b, b);
-        PerformCommand(cmdListIncreaseLevel);
-        EXPECT_EQ(Typed(), "1.\ta\n1.1.\tx\n2.\tb\n2.\tc") << "only what had counted on does so";
-    });
-    Play();
-}
-
-TEST_F(Writing, AListEndsInAPlainParagraphFromAnyLevel)
-{
-    Open({100, 100}).Do([] { PerformCommand(cmdListNumbered); }).Type("One");
-    Tap(Qt::Key_Return).Do([] {
-        PerformCommand(cmdListIncreaseLevel);
-        PerformCommand(cmdListIncreaseLevel);
-    });
-    Tap(Qt::Key_Return).Type("end");
-    Play();
-    EXPECT_EQ(Only().GetText(), "1.\tOne\nend");
-    const QVariant style = Only().GetWorkingView().Attribute(Platform::TextAttribute::kParagraph, 8);
-    EXPECT_EQ(style.value<Platform::ParagraphStyle>().leftIndent, 0);
 }
 
 TEST_F(Writing, ATextStaysOpenWhileItIsSaved)
@@ -1335,34 +1116,6 @@ TEST_F(Writing, ATextThatIsOpenIsInCopiesAndExports)
     }
 }
 
-TEST_F(Writing, AListGoesOnWithReturnAndCanBeNumberedAnew)
-{
-    GivenText("Oak\nAsh");
-    db->SelectAll();
-    PerformCommand(cmdListNumbered);
-    EXPECT_EQ(Only().GetText(), "1.\tOak\n2.\tAsh");
-    PerformCommand(cmdListBulleted);
-    EXPECT_EQ(Only().GetText(), "•\tOak\n•\tAsh");
-    PerformCommand(cmdListMarkerLowercaseLatin);
-    db->UnselectAll();
-    Open({130, 95});
-    With(Qt::Key_Control, Qt::Key_End);
-    Tap(Qt::Key_Return).Type("Elm");
-    Tap(Qt::Key_Return);
-    Tap(Qt::Key_Return).Type("end");
-    Play();
-    EXPECT_EQ(Only().GetText(), "a.\tOak\nb.\tAsh\nc.\tElm\nend");
-    db->SelectAll();
-    PerformCommand(cmdListMarkerNone);
-    EXPECT_EQ(Only().GetText(), "Oak\nAsh\nElm\nend");
-    EXPECT_EQ(Only()
-                  .GetWorkingView()
-                  .Attribute(Platform::TextAttribute::kParagraph, 0)
-                  .value<Platform::ParagraphStyle>()
-                  .leftIndent,
-              0);
-}
-
 TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
 {
     GivenText("Hall");
@@ -1378,324 +1131,6 @@ TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
     EXPECT_EQ(first(), u"DejaVu Serif"_qs);
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
     EXPECT_EQ(first(), before);
-}
-
-TEST_F(Writing, ATableIsInsertedFilledAndKept)
-{
-    Choose(advancedTextToolID);
-    player->Move(At({100, 100})).Press(At({100, 100})).Move(At({300, 200})).Release(At({300, 200}));
-    player->Type("Areas");
-    Tap(Qt::Key_Return).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
-        OpenDialog<BMDialogBase>().okAction();
-    });
-    player->Type("Hall");
-    Tap(Qt::Key_Tab).Type("12");
-    With(Qt::Key_Control, Qt::Key_Return).Run();
-    EXPECT_EQ(Only().CountTables(), 1);
-    EXPECT_TRUE(Only().GetText().startsWith(u"Areas\n"_qs)) << qPrintable(Only().GetText());
-    EXPECT_TRUE(Only().GetText().contains(u"Hall\n12\n"_qs));
-    const QByteArray rtf = Only().RTFData();
-    EXPECT_EQ(Platform::ReadRtf(rtf).CountTables(), 1);
-    EXPECT_TRUE(Platform::ReadRtf(rtf).PlainText().startsWith(u"Areas\n"_qs));
-}
-
-TEST_F(Writing, ATableGrowsWithWhatIsTypedOrPastedIntoItsCells)
-{
-    const auto paste = [this](const char* values) {
-        player->Do([values] {
-            QGuiApplication::clipboard()->setText(QString::fromUtf8(values));
-            PerformCommand(cmdPaste);
-        });
-    };
-    const auto expect = [this](const QString& words) {
-        player->Do([words] {
-            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' '));
-            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), 1);
-        });
-    };
-    Open({100, 100}).Do([] { EditTextWindow::runningController()->text().Insert(EmptyTable(1, 2, {})); });
-    player->Do([] { EditTextWindow::runningController()->text().Select(1, 1); }).Type("a");
-    Tap(Qt::Key_Tab).Type("b");
-    Tap(Qt::Key_Tab).Type("c");
-    expect(u"a b c"_qs);
-    paste("1\t2\n3\t4\n");
-    expect(u"a b 1 2 3 4"_qs);
-    player->Type("!");
-    expect(u"a b 1 2 3 4!"_qs);
-    With(Qt::Key_Control, Qt::Key_Z);
-    With(Qt::Key_Control, Qt::Key_Z);
-    expect(u"a b c"_qs);
-    paste(" two words");
-    player->Do([] { EXPECT_TRUE(Typed().contains(u"c two words"_qs)); });
-    for (int cellsBefore = 2; cellsBefore >= 0; --cellsBefore) // once more than necessary
-        With(Qt::Key_Shift, Qt::Key_Backtab);
-    player->Type("1");
-    Tap(Qt::Key_Tab).Type("2");
-    player->Do([] { EXPECT_TRUE(Typed().contains(u"1a\n2b\nc two words"_qs)) << qPrintable(Typed()); });
-    Play();
-}
-
-TEST_F(Writing, ADragFromCellToCellMarksTheBlockBetweenThem)
-{
-    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
-    const auto middleOf = [&](int cell) {
-        return At(edited().Bounds().TopLeft() + TGPoint(edited().Text().CharacterRect(cell).center()));
-    };
-    const auto expect = [&](const QString& words) {
-        player->Do([=] {
-            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
-            EXPECT_EQ(edited().Text().CountTables(), 1);
-        });
-    };
-    Open({100, 100}).Do([&] {
-        edited().Insert(EmptyTable(3, 3, {}));
-        edited().Select(1, 1);
-        QGuiApplication::clipboard()->setText("a\tb\tc\nd\te\tf\ng\th\ti");
-        PerformCommand(cmdPaste);
-        const QPointF b = middleOf(3), h = middleOf(15);
-        player->Move(b).Press(b).Move((b + h) / 2).Move(h).Release(h);
-        player->Do([&] { EXPECT_EQ(edited().SelectedWords(), "b\ne\nh"); });
-        With(Qt::Key_Control, Qt::Key_X);
-        expect(u"a  c d  f g  i"_qs);
-        Tap(Qt::Key_Tab);
-        With(Qt::Key_Control, Qt::Key_V);
-        expect(u"a  b d  e g  h"_qs);
-        player->Click({600, 400});
-    });
-    player->Run();
-}
-
-TEST_F(Writing, RowsAreInsertedAndDeletedAndMarkedOnesGoTogether)
-{
-    const auto edited = []() -> EditedText& { return EditTextWindow::runningController()->text(); };
-    const auto expect = [&](const QString& words) {
-        player->Do([=] {
-            EXPECT_EQ(Typed().trimmed().split(u'\n'), words.split(u' ')) << qPrintable(Typed());
-            EXPECT_EQ(edited().Text().CountTables(), 1);
-        });
-    };
-    const auto markFrom = [&](const char* first, const char* last) {
-        player->Do([=] { edited().Select(int(Typed().indexOf(first)), int(Typed().indexOf(last))); });
-    };
-    Open({100, 100}).Do([&] {
-        EXPECT_FALSE(StateOfCommand(kInsertRow).isEnabled || StateOfCommand(kDeleteRow).isEnabled);
-        edited().Insert(EmptyTable(1, 2, {}));
-        edited().Select(1, 1);
-        QGuiApplication::clipboard()->setText("a\tb\nc\td\ne\tf\ng\th");
-        PerformCommand(cmdPaste);
-    });
-    markFrom("c", "f");
-    Tap(Qt::Key_Delete);
-    expect(u"a b     g h"_qs);
-    Tap(Qt::Key_Delete);
-    expect(u"a b g h"_qs);
-    player->Type("1");
-    expect(u"a b 1g h"_qs);
-    markFrom("b", "b");
-    player->Do([] { PerformCommand(kInsertRow); }).Type("x");
-    expect(u"a b x  1g h"_qs);
-    player->Do([] { PerformCommand(kDeleteRow); }).Type("2");
-    expect(u"a b 21g h"_qs);
-    markFrom("b", "h");
-    Tap(Qt::Key_Delete), Tap(Qt::Key_Delete); // keeps the rows, since not all of their cells are selected
-    expect(u"a  21g "_qs.trimmed());
-    Play();
-}
-
-TEST_F(Writing, PastedValuesGetTheColumnsThatTheyNeed)
-{
-    Open({100, 100}).Do([] {
-        EditedText& text = EditTextWindow::runningController()->text();
-        text.Insert(EmptyTable(2, 2, {}));
-        text.Select(2, 2);
-        QGuiApplication::clipboard()->setText("a\tb\tc");
-        PerformCommand(cmdPaste);
-        EXPECT_EQ(Typed().trimmed(), "a\nb\nc");
-        EXPECT_EQ(text.Text().CountTables(), 1);
-    });
-    Play();
-}
-
-TEST_F(Writing, AnEmptyRowIsTakenAwayAndTheLastOneWithItsTable)
-{
-    const auto expect = [this](const QString& words, int tables) {
-        player->Do([=] {
-            EXPECT_EQ(Typed(), words);
-            EXPECT_EQ(EditTextWindow::runningController()->text().Text().CountTables(), tables);
-        });
-    };
-    Open({100, 100}).Type("x");
-    Tap(Qt::Key_Return).Type("y").Do([] {
-        EditedText& text = EditTextWindow::runningController()->text();
-        text.Select(1, 1);
-        text.Insert(EmptyTable(1, 2, {}));
-        const int cell = *FirstCellFrom(text.Text(), 0);
-        text.Select(cell, cell);
-    });
-    player->Type("a");
-    Tap(Qt::Key_Tab).Type("b");
-    Tap(Qt::Key_Tab);
-    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
-    Tap(Qt::Key_Backspace);
-    expect(u"x\na\nb\n\ny"_qs, 1);
-    With(Qt::Key_Control, Qt::Key_Z);
-    expect(u"x\na\nb\n\n\n\ny"_qs, 1);
-    Tap(Qt::Key_Delete).Type("c");
-    expect(u"x\na\nbc\n\ny"_qs, 1);
-    for (const Qt::Key key : {Qt::Key_Backspace, Qt::Key_Backspace, Qt::Key_Left, Qt::Key_Backspace})
-        Tap(key);
-    expect(u"x\n\n\n\ny"_qs, 1);
-    Tap(Qt::Key_Backspace).Type("z");
-    expect(u"xz\ny"_qs, 0);
-    Play();
-}
-
-TEST_F(Writing, ATableInACaptionIsAsWideAsItsWords)
-{
-    setFontSize(*document, 24);
-    Open({100, 100}).Do([] { PerformCommand(cmdFontShowTablePanel); }).Do([] {
-        OpenDialog<BMDialogBase>().okAction();
-    });
-    double empty = 0;
-    player->Do([&] { empty = EditTextWindow::runningController()->text().Bounds().Width(); });
-    player->Type("A very long heading of the first column");
-    Tap(Qt::Key_Tab).Type("12");
-    With(Qt::Key_Control, Qt::Key_Return).Run();
-    EXPECT_NEAR(empty, 3 * 10 * 12, 120) << "three columns of ten letters";
-    EXPECT_EQ(Only().Size(5), 24);
-    const QList<Platform::TextLine> lines = Only().GetWorkingView().Lines();
-    EXPECT_EQ(std::ranges::count(Only().GetText(), u'\n') + 1, lines.size()) << "nothing wraps";
-    EXPECT_LT(Only().Bounds().Width(), 900);
-    EXPECT_GT(Only().Bounds().Width(), 400);
-}
-
-namespace {
-
-/// Replaces the programs with which the desktop opens links.
-class Browser : public QTextBrowser
-{
-public:
-    Browser()
-    {
-        for (const QString& scheme : kSchemes)
-            QDesktopServices::setUrlHandler(scheme, this, "setSource");
-    }
-    ~Browser() override
-    {
-        for (const QString& scheme : kSchemes)
-            QDesktopServices::unsetUrlHandler(scheme);
-    }
-
-    QStringList opened;
-
-private:
-    void doSetSource(const QUrl& url, QTextDocument::ResourceType) override { opened << url.toString(); }
-
-    const QStringList kSchemes{u"http"_qs, u"ssh"_qs};
-};
-
-/// The text with each link in brackets, followed by its address: "see [plan](http://…)".
-QString WithLinks(const Platform::RichText& text)
-{
-    QString result;
-    for (const auto& [range, link] : text.Runs(Platform::TextAttribute::kLink, text.All())) {
-        const QString words = text.PlainText().mid(range.start, range.length);
-        result += link.isValid() ? u"[%1](%2)"_qs.arg(words, link.toString()) : words;
-    }
-    return result;
-}
-
-EditedText& Edited()
-{
-    return EditTextWindow::runningController()->text();
-}
-
-BMDialogBase& LinkWindow()
-{
-    return OpenDialog<BMDialogBase>();
-}
-
-/// Opens the context menu at this place, and chooses Open Link if it is enabled.
-bool OpenLinkAt(const QPointF& place)
-{
-    QWidget* const editor = QApplication::focusWidget();
-    QContextMenuEvent event(QContextMenuEvent::Mouse, place.toPoint(), editor->mapToGlobal(place.toPoint()));
-    QApplication::sendEvent(editor, &event);
-    auto* const menu = dynamic_cast<QMenu*>(QApplication::activePopupWidget());
-    QAction* const row = menu->actions().front();
-    const bool canOpen = row->text() == u"Open Link" && row->isEnabled();
-    if (canOpen)
-        row->trigger();
-    menu->close();
-    return canOpen;
-}
-
-} // namespace
-
-TEST_F(Writing, WordsLeadToAnAddressAndAreKeptWithIt)
-{
-    GivenText("see plan");
-    const QString linked = u"see [plan](http://example.com)"_qs;
-    const auto expect = [this](const QString& links) {
-        player->Do([links] { EXPECT_EQ(WithLinks(Edited().Text()), links); });
-    };
-    const auto openWindow = [] { PerformCommand(cmdFontShowLinkPanel); };
-    const auto answer = [this](const QString& address) {
-        player->Do([address] {
-            auto* const field = LinkWindow().findChild<QLineEdit*>();
-            field->selectAll();
-            field->insert(address);
-            LinkWindow().okAction();
-        });
-    };
-
-    Open({130, 95}).Do([] { Edited().Select(4, 8); }).Do(openWindow);
-    answer(u"ssh://example.com"_qs);
-    player->Do([] { LinkWindow().cancelAction(); }); // the address was rejected
-    expect(u"see plan"_qs);
-    player->Do(openWindow);
-    answer(u"example.com"_qs);
-    expect(linked);
-    player->Do([] { PerformCommand(cmdUndo); });
-    expect(u"see plan"_qs);
-    player->Do([] { PerformCommand(cmdRedo); }).Do([] { PerformCommand(cmdCopy); });
-    With(Qt::Key_Control, Qt::Key_End).Type(" or ").Do([] { PerformCommand(cmdPaste); });
-    expect(linked + u" or [plan](http://example.com)"_qs);
-    player->Do(openWindow).Do([] { LinkWindow().findChild<QPushButton*>(u"removeButton"_qs)->click(); });
-    expect(linked + u" or plan"_qs);
-    Play();
-
-    const Platform::RichText& text = Only().GetWorkingView();
-    EXPECT_EQ(WithLinks(text), linked + u" or plan"_qs);
-    EXPECT_NE(text.Glyphs()[5].color, text.Glyphs()[0].color);
-    const std::unique_ptr<TGDB> opened = SavedAndOpened(*db);
-    const std::vector<TGObject> objects = LiveObjects(opened->CurrentList());
-    EXPECT_EQ(WithLinks(TextOf(objects.at(0)).GetWorkingView()), linked + u" or plan"_qs);
-}
-
-TEST_F(Writing, ALinkOpensFromItsContextMenuOnly)
-{
-    GivenText("see plan, key");
-    Browser browser;
-    Open({130, 95}).Do([&] {
-        EditedText& text = Edited();
-        const auto link = [&](int start, const QString& address) {
-            text.Change([&] {
-                text.Text().SetAttribute(Platform::TextAttribute::kLink, address, {start, 3});
-            });
-        };
-        const auto place = [&](int character) {
-            return At(text.Bounds().TopLeft() + TGPoint(text.Text().CharacterRect(character).center()));
-        };
-        link(4, u"http://example.com"_qs);
-        link(10, u"ssh://example.com"_qs);
-        EXPECT_FALSE(OpenLinkAt(place(1)));
-        EXPECT_FALSE(OpenLinkAt(place(11)));
-        EXPECT_EQ(browser.opened, QStringList());
-        EXPECT_TRUE(OpenLinkAt(place(5)));
-        EXPECT_EQ(browser.opened, QStringList(u"http://example.com"_qs));
-    });
-    Play();
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)
@@ -1723,3 +1158,5 @@ TEST_F(Writing, SmallTextsAreBlocksAsSoonAsTheUserWantsThem)
     EXPECT_EQ(Seen(), written);
     TGUserDefaults::SetGreekSize(size, false);
 }
+
+} // namespace

@@ -284,7 +284,9 @@ private:
             ratioSide("scaleDenominator", &Ratio::paper).Tip("Length on paper").Suffix("on paper =");
             ratioSide("scaleNumerator", &Ratio::real).Tip("Real length");
         });
-        label({"keptSize", "Objects keep their size on paper. Undo does not restore the scale."})
+        label({"keptSize",
+               "Objects keep their size on paper, and dimensions their unit. Undo does not restore "
+               "the scale."})
             .VisibleWhen([this] { return HoldsObjects(db()); });
     }
 

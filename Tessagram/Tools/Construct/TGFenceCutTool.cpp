@@ -4,6 +4,7 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -38,6 +39,7 @@ void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
     // Pasting reads the system clipboard, which still contains the whole objects.
     clipboard->SelectAll();
     Copy(QGuiApplication::clipboard(), clipboard, clipboard);
+    SayUntilNextPress(u"Copied to the clipboard"_qs);
 }
 
 class TGFenceCutToolDelegate : public PickingToolDelegate

@@ -20,8 +20,6 @@
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
-#include <QLineF>
-
 namespace {
 
 // On the screen.
@@ -55,7 +53,7 @@ void FigureTool<Figure>::reset()
     if (editingExistingObject())
         gReshapedObject.Reset();
     mEditObject.Reset();
-    mPress.reset();
+    mPressed = false;
     mDrag.reset();
     gDraggedFrom.reset();
     mMarqueeCorner.reset();
@@ -268,7 +266,7 @@ bool FigureTool<Figure>::showsRubberBand() const
 template <typename Figure>
 bool FigureTool<Figure>::mouseMoved(const Event& event)
 {
-    if (mPress)
+    if (mPressed)
         return mouseUp(event); // a live tool has received the release
     track();
     return true;
@@ -307,7 +305,7 @@ bool FigureTool<Figure>::mouseDown(const Event& event)
     mDrag.reset();
     mMarqueeCorner.reset();
     track();
-    mPress = {event.devicePoint};
+    mPressed = true;
     if (figure().Closed() && mTrackingPart.part == FigureHit::nothing)
         marqueeSelect(event.modifiers.testFlag(Event::Shift));
     else
@@ -394,19 +392,15 @@ void FigureTool<Figure>::marqueeSelect(bool adds)
 }
 
 template <typename Figure>
-bool FigureTool<Figure>::mouseDragged(const Event& event)
+bool FigureTool<Figure>::mouseDragged(const Event&)
 {
-    if (mPress && QLineF(mPress->place, event.devicePoint).length() > TGUserDefaults::SmartClickTolerance())
-        mPress->hasDragged = true;
     track();
     return true;
 }
 
 template <typename Figure>
-bool FigureTool<Figure>::mouseUp(const Event& event)
+bool FigureTool<Figure>::mouseUp(const Event&)
 {
-    if (mPress && wasSlip(event))
-        mPress->hasDragged = false;
     track();
     finishDrag();
     figureChanged();
@@ -423,7 +417,7 @@ bool FigureTool<Figure>::finishDrag()
             beginUndoableOperation();
         mDrag->apply(figure(), trackPt());
     }
-    mPress.reset();
+    mPressed = false;
     mDrag.reset();
     mMarqueeCorner.reset();
     gDraggedFrom.reset();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Lists/TGObjectSpec.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -109,8 +110,8 @@ protected:
     /// The figure as currently shown, as the object being reshaped or a new one.
     TGObject shownObject() const;
     const FigureHit& trackingPart() const { return mTrackingPart; }
-    bool isPressed() const { return mPress.has_value(); }
-    bool isDragging() const { return mDrag && mPress && mPress->hasDragged; }
+    bool isPressed() const { return mPressed; }
+    bool isDragging() const { return mDrag && mPressed && !IsClick(); }
     /// The reference point for the pointer: the anchor of the drag or, without one, the end at which drawing
     /// continues.
     std::optional<TGPoint> anchor() const;
@@ -130,12 +131,6 @@ protected:
     bool finishDrag();
 
 private:
-    struct Press
-    {
-        QPointF place; ///< in screen coordinates
-        bool hasDragged = false;
-    };
-
     FigureHit findPart() const;
     void marqueeSelect(bool adds);
     void selectLastNode();
@@ -155,7 +150,7 @@ private:
     size_t mCurrent = 0;
     TGObjectSpec mEditObject; ///< hidden while it is being reshaped
 
-    std::optional<Press> mPress;
+    bool mPressed = false;
     std::optional<Drag> mDrag;
     std::optional<TGPoint> mMarqueeCorner;
     FigureHit mTrackingPart;

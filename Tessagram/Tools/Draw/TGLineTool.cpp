@@ -42,8 +42,11 @@ public:
 
     void becomeActive() override
     {
+        static bool isFirst = true;
         if (drawsDimensions())
             SayWhichScaleCounts();
+        else if (std::exchange(isFirst, false))
+            SayWhereGuidesLie(); // the user may not know that they are still chosen
     }
 
     /// A connected line starts at the end of the previous one, wherever the first click was, as long as that
@@ -84,10 +87,9 @@ public:
 private:
     static void SayWhereGuidesLie()
     {
-        const bool drawsGuides = TGUserDefaults::LineToolMode() == kGuideLines;
-        SayInStrip(drawsGuides
-                       ? u"Guide lines are not on any layer. To hide them, choose View ▸ Guide Lines"_qs
-                       : QString());
+        SayUntilNextPress(
+            u"Guide lines are not printed, and not on any layer. To hide them, choose View ▸ Guide Lines"_qs,
+            TGUserDefaults::LineToolMode() == kGuideLines);
     }
 
     bool drawsDimensions() const { return tool()->toolID() == dimensionLineToolID; }

@@ -16,7 +16,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Preferences/WallThickness.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/SnapRecord.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -82,7 +82,9 @@ public:
     void firstPointEntered() override
     {
         gEndOfPath = point(0);
-        mStartsOnGrid = db()->LastSnap().providedType == TGSnapType::grid;
+        TGUnitRecord units = db()->DefaultUnits();
+        units.SetGridSnap(true); // also for a held snap key
+        mStartsOnGrid = SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0));
     }
 
     bool isDone() override
@@ -140,7 +142,8 @@ private:
         QString remark;
         if (isTracking && closesWithSeam())
             remark = seam;
-        else if (isTracking && tool()->missesSnappedPoint() && !db()->EditHandler()->IsEditLocked())
+        else if (isTracking && tool()->trackPt() != point(placed() - 1) && tool()->missesSnappedPoint() &&
+                 !db()->EditHandler()->IsEditLocked())
             remark = offAngle;
         if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
             SayInStrip(remark);

@@ -66,12 +66,20 @@ public:
             change([this](TGPolygon_& polygon) { polygon.Extend(trackPt()); });
     }
 
+    /// A side whose length was confirmed is part of the polygon, and leads toward the pointer.
+    void handleUserEnter() override
+    {
+        if (mHandler && mHandler->ConfirmedPoint() && !editingExistingObject())
+            enterNewMousePt();
+        FigureTool::handleUserEnter();
+    }
+
     /// While reshaping, typed values apply to the next corner that is placed, whichever it is. Clicking a
     /// corner only selects it.
     bool mouseUp(const Event& event) override
     {
         const bool places = isDragging() || (!figure().Closed() && !gDraggedFrom);
-        const bool isClick = isPressed() && (!isDragging() || wasSlip(event));
+        const bool isClick = isPressed() && IsClick();
         FigureTool::mouseUp(event);
         mEndSetFrom = trackPt() == anchor() ? std::optional(rawTrackPt()) : std::nullopt;
         if (std::exchange(mPressedEnd, false))
@@ -93,6 +101,7 @@ public:
     void performCommand(qint64 command) override
     {
         FigureTool::performCommand(command);
+        mPressedEnd = false; // the release must not close what the command has left open
         if (command == cmdClosePoly)
             completeEditing();
     }
@@ -149,11 +158,8 @@ private:
         const std::optional<TGPoint> end = anchor();
         if (!end || hit.part == FigureHit::nothing)
             return false;
-        const auto isAt = [this](const TGPoint& place) {
-            return LineLength(rawTrackPt(), place) * zoom() <= TGUserDefaults::SmartClickTolerance();
-        };
         return hit.part == FigureHit::node ? hit.index == figure().SelectedEndNode()
-                                           : isAt(*end) || (mEndSetFrom && isAt(*mEndSetFrom));
+                                           : isNear(*end) || (mEndSetFrom && isNear(*mEndSetFrom));
     }
 
     /// A click on the last corner closes the polygon, and so does a drag from there to the first one.

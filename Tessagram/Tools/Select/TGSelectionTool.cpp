@@ -6,6 +6,7 @@
 #include "Platform/Input/KeyTable.h"
 #include "Tessagram/Tools/BuiltInTools.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "TessagramPro/Runtime/ClickRules.h"
 #include "Tessagramdb/Commands/EventUtilities.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -382,7 +383,7 @@ bool TGSelectionTool::mouseUp(const Event& event)
 {
     if (!inEditingSession())
         return true; // ended by a key
-    if (mDoing != Doing::marquee && wasSlip(event))
+    if (mDoing != Doing::marquee && IsTap())
         hasDragged = false;
     if (const TGObjectSpec clicked = std::exchange(clickable, {}); clicked && !hasDragged)
         stretchHandler ? ToggleSelected(db(), clicked) : pressObject(clicked);

@@ -8,7 +8,9 @@
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/Bars/PositionReadout.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/FitNudge.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Layers/TGLayer.h"
@@ -52,6 +54,13 @@ QString ScaleTitle(const TGDB& db)
     return TextMeansScale(db.ScaleString(), scale) ? InMenusForm(db.ScaleString()) : ScaleAsRatio(scale);
 }
 
+bool HasObjectsAtItsOwnScale(TGDB& db)
+{
+    return std::ranges::any_of(*db.Layers(), [&db](const std::shared_ptr<TGLayer>& layer) {
+        return !layer->HasCustomScale() && !EmptyLayerContents(&db, layer);
+    });
+}
+
 /// Changes the scale that is shown: the drawing's or, if the current layer has one, its own.
 void ChangeScale(TGDB& db, const QString& text)
 {
@@ -60,6 +69,9 @@ void ChangeScale(TGDB& db, const QString& text)
     if (const auto layer = db.CurrentLayer(); layer && layer->HasCustomScale()) {
         SetLayerScale(db, {layer}, scale, text);
     } else {
+        SayUntilNextPress(u"Objects keep their size on paper, so lengths have changed. Undo does not restore "
+                          "the scale"_qs,
+                          scale != db.DefaultDrawingScale() && HasObjectsAtItsOwnScale(db));
         db.SetDefaultDrawingScale(scale);
         db.SetScaleString(text);
     }

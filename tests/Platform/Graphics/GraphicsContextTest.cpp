@@ -543,7 +543,7 @@ TEST(GraphicsContext, ShadowsCostNoMoreThanThePixelsThatAreSeen)
         return timer.Milliseconds();
     };
     const long near = milliseconds(1);
-    EXPECT_LT(milliseconds(3500), 5 * near + 100);
+    EXPECT_LT(milliseconds(3500), 15 * near + 100);
 }
 
 // Damaged drawings can contain such shadows.

@@ -46,17 +46,42 @@ TEST_F(Input, OnePhysicalKeyIsOneKey)
     EXPECT_TRUE(InputState::HeldKeys().none());
 }
 
-TEST_F(Input, AKeyReleasedTogetherWithTheButtonCountsAtThatMoment)
+TEST_F(Input, DuringAMouseEventTheModifierKeysAreThoseOfItsMoment)
 {
-    bool atRelease = false, afterwards = true;
+    bool shiftAtRelease = false, altAtRelease = true, afterwards = true;
     player.KeyDown(Qt::Key_Shift).Press({10, 10}).Do([] {
-        InputState::SetLiveKeys([] { return InputState::KeySet(); }); // the user was faster than the program
+        InputState::SetLiveKeys(
+            [] { return InputState::KeySet().set(58); }); // the user is already further on
     });
-    player.Release({50, 50}).Do([&] { atRelease = InputState::KeyIsDown(56); });
+    player.Release({50, 50}).Do([&] {
+        shiftAtRelease = InputState::KeyIsDown(56);
+        altAtRelease = InputState::KeyIsDown(58);
+    });
     player.KeyUp(Qt::Key_Shift).Do([&] { afterwards = InputState::KeyIsDown(56); }).Run();
     InputState::SetLiveKeys({});
-    EXPECT_TRUE(atRelease);
+    EXPECT_TRUE(shiftAtRelease);
+    EXPECT_FALSE(altAtRelease);
     EXPECT_FALSE(afterwards);
+}
+
+TEST_F(Input, ShiftReleasedShortlyBeforeTheButtonCounts)
+{
+    const auto countsAtRelease = [this] {
+        bool counts = false;
+        player.Release({50, 50}).Do([&] { counts = InputState::KeyIsDown(56); }).Run();
+        return counts;
+    };
+    const struct
+    {
+        double held, early;
+        bool counts;
+    } rows[] = {{0.4, 0.05, true}, {0.4, 0.15, false}, {0.1, 0.05, false}};
+    for (const auto& [held, early, counts] : rows) {
+        player.Press({10, 10}).KeyDown(Qt::Key_Shift).After(held).KeyUp(Qt::Key_Shift).After(early);
+        EXPECT_EQ(countsAtRelease(), counts) << held << ", " << early;
+    }
+    player.KeyDown(Qt::Key_Shift).KeyUp(Qt::Key_Shift).After(0.02).Press({10, 10}).After(0.05);
+    EXPECT_FALSE(countsAtRelease()) << "Shift was for the click before";
 }
 
 TEST_F(Input, AKeyPressedAgainInTheMomentOfItsReleaseIsHeld)

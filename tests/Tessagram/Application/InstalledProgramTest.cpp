@@ -87,8 +87,8 @@ TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
 TEST(InstalledProgram, IsOpenToEveryUserWhateverTheUmaskOfItsPackage)
 {
     const QTemporaryDir folder;
-    const QString pack = "umask 077; cpack -G TGZ --config $0/CPackConfig.cmake -B $1 "
-                         "-D 'CPACK_INSTALL_CMAKE_PROJECTS='$0'/desktop;Desktop;ALL;/'; tar -tvf $1/*.tar.gz";
+    const QString pack = R"(umask 077; cpack -G TGZ --config "$0/CPackConfig.cmake" -B "$1" \
+                            -D "CPACK_INSTALL_CMAKE_PROJECTS=$0/desktop;Desktop;ALL;/"; tar -tvf "$1"/*.tar.gz)";
     const std::string listing = Execute("sh", {"-c", pack, BuildFolder().path(), folder.path()}).output;
     EXPECT_THAT(listing, AllOf(HasSubstr("drwxr-xr-x"), Not(HasSubstr("drwx------"))));
 }

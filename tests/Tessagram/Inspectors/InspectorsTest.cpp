@@ -274,7 +274,7 @@ TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
         "Click the last corner again to finish, or the first to close. "
         "Press Tab to type the length, then click, or press Return twice to finish"));
     Key(Qt::Key_Escape);
-    EXPECT_TRUE(says("Escape discards what you draw. To keep it, press Return"));
+    EXPECT_TRUE(says("Escape discards what you draw. To keep it, point to its end, and press Return"));
     Click({100, 100});
     Key(Qt::Key_Escape);
     EXPECT_TRUE(says("Click the corners of a wall;"));

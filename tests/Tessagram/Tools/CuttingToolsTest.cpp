@@ -306,6 +306,7 @@ TEST_F(CuttingTools, AFenceCutsAndDeletesOneSide)
     db->CurrentList()[0].SetLocked(true);
     Choose(fenceCutToolID);
     Clicks(corners);
+    EXPECT_EQ(ToolRemark(), "Copied to the clipboard");
     EXPECT_TRUE(SameShapes(Objects(), scene));
     EXPECT_TRUE(Objects()[0].Locked());
     db->Clear();

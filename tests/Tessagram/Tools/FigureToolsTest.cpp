@@ -1,5 +1,6 @@
 #include "Platform/Defaults.h"
 #include "Tessagram/Inspectors/TGEditViewController.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/Draw/TGBezier_.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -189,6 +190,17 @@ TEST_F(FigureTools, EachBackspaceRemovesOneNodeWhileDrawingAndOnlySelectedOnesWh
     Key(Qt::Key_Backspace);
     Key(Qt::Key_Return);
     EXPECT_EQ(Stored(), nodes);
+
+    db->Clear();
+    Choose(polygonToolID);
+    Clicks(nodes);
+    Press(nodes.back());
+    Move({100, 350});
+    Key(Qt::Key_Backspace);
+    Release({100, 350});
+    EXPECT_TRUE(InEntry()) << "the release closes nothing";
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Stored(), (Points{nodes[0], nodes[1], nodes[2]}));
 }
 
 TEST_F(FigureTools, ReshapingMovesAddsAndRemovesCornersInOneStep)
@@ -352,7 +364,7 @@ TEST_F(FigureTools, ThePerimeterOfWhatIsDrawnIsThatOfAllItsSides)
 TEST_F(FigureTools, AnotherToolOrCommandKeepsWhatIsFinished)
 {
     const std::function<void()> endings[] = {[] { Choose(lineToolID); },
-                                             TGDrawingToolBase::cancelToolInSession};
+                                             [] { TGDrawingToolBase::cancelToolInSession(); }};
     for (const auto& end : endings) {
         db->Clear();
         Choose(polygonToolID);
@@ -404,6 +416,18 @@ TEST_F(FigureTools, WhileAShapeIsReshapedTheBarTellsOfIt)
         EXPECT_EQ(perimeter,
                   PerimeterToString(db->EffectiveUnits(), ObjectPerimeter(&walls->LayerList()[0])));
     }
+}
+
+TEST_F(FigureTools, WhileAShapeIsReshapedTheStripSaysHow)
+{
+    const auto prompt = [this] {
+        player->Run();
+        return window->toolSettingsController()->prompt();
+    };
+    BeginReshaping(PolyShape(kArch, T::bez));
+    EXPECT_EQ(prompt(), "Drag the points, and press Return to finish");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(prompt(), CurrentTool()->TipForStep(0));
 }
 
 TEST_F(FigureTools, AReshapeThatComesToNothingLeavesTheObjectAsItWas)

@@ -33,6 +33,20 @@ protected:
     }
 };
 
+using FirstLine = Scenario;
+
+/// Must run before all tests that choose this tool.
+TEST_F(FirstLine, ItsToolSaysThatGuideLinesWereLeftOn)
+{
+    TGUserDefaults::SetLineToolMode(2);
+    for (const bool isFirst : {true, false}) {
+        Choose(lineToolID);
+        EXPECT_EQ(ToolRemark().startsWith("Guide lines are not printed"), isFirst);
+        Choose(selectionToolID);
+    }
+    TGUserDefaults::SetLineToolMode(0);
+}
+
 TEST_F(ToolEntry, TwoClicksOrADragMakeALineInOneStep)
 {
     const quint64 before = UndoPlace();
@@ -364,7 +378,8 @@ TEST_F(ToolEntry, TheCurrentAttributesAreThoseOfTheChosenTool)
 TEST_F(ToolEntry, GuideLinesGoIntoTheirOwnList)
 {
     window->findChild<QAbstractButton*>("drawingModeControl2")->click();
-    EXPECT_EQ(ToolRemark(), "Guide lines are not on any layer. To hide them, choose View ▸ Guide Lines");
+    EXPECT_EQ(ToolRemark(),
+              "Guide lines are not printed, and not on any layer. To hide them, choose View ▸ Guide Lines");
     Clicks({{100, 100}, {300, 100}});
     EXPECT_TRUE(Objects().empty());
     EXPECT_EQ(LiveObjects(db->GuideLineList()).size(), 1u);

@@ -1,6 +1,8 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "Tessagram/Window/TGCanvasScrollView.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
@@ -78,8 +80,10 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
 
 TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
 {
+    Given({LineShape({300, 250}, {340, 300})});
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     Key(Qt::Key_Backspace);
+    EXPECT_FALSE(ToolRemark().endsWith("hold Shift to reach it")) << "no click was refused";
     Clicks({{300, 250}, {300, 250}}); // places the removed corner again, and finishes there
     EXPECT_FALSE(InEntry());
     EXPECT_EQ(OfKind(T::point).size(), 3u);
@@ -104,6 +108,12 @@ TEST_F(WallTool, ASecondClickBesideTheLastCornerEndsAWallThere)
     db->GuideLineList().Append(db, LineShape({100, 250}, {500, 250}, T::guideLine));
     db->SetGuidelinesVisible(true);
     Clicks({{100, 100}, {300, 100}, {300, 250}, {304, 250}});
+    EXPECT_FALSE(InEntry());
+    // The view may move between the two clicks.
+    db->Clear();
+    Clicks({{100, 100}, {300, 100}, {300, 250}});
+    window->drawingScrollView()->scrollBy({0, 40});
+    Click({301, 250});
     EXPECT_FALSE(InEntry());
     // The corners of an object can lie as close together, and are then meant.
     db->Clear();
@@ -155,7 +165,6 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
     units.SetGridSize({18, 18});
     units.SetGridSnap(true);
     db->SetDefaultUnits(units);
-    db->SetObjectSnap(false);
     const auto wallOn = [&](const TGObject& face) {
         db->Clear();
         Given({face});
@@ -164,8 +173,13 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
         Key(Qt::Key_Return);
         return OfKind(T::line);
     };
-    EXPECT_TRUE(SameShapes(wallOn(LineShape({99, 50}, {99, 300})),
-                           Sides({{{99, 50}, {99, 116}, {252, 116}, {252, 131}, {99, 131}, {99, 300}}})));
+    db->SetGuidelinesVisible(true);
+    db->GuideLineList().Append(db, LineShape({50, 126}, {300, 126}, T::guideLine));
+    for (const bool snapsToGuide : {true, false}) {
+        db->SetObjectSnap(snapsToGuide);
+        EXPECT_TRUE(SameShapes(wallOn(LineShape({99, 50}, {99, 300})),
+                               Sides({{{99, 50}, {99, 116}, {252, 116}, {252, 131}, {99, 131}, {99, 300}}})));
+    }
     const TGObject tooShort = LineShape({99, 50}, {99, 130});
     std::vector<TGObject> closed = Sides({{{108, 116}, {252, 116}, {252, 131}, {108, 131}, {108, 116}}});
     closed.push_back(tooShort);

@@ -4,6 +4,7 @@
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/CanvasSplitViewController.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/TGLayer.h"
@@ -155,6 +156,18 @@ TEST_F(WindowBars, TheScaleThatIsShownIsTheOneThatChanges)
     EXPECT_EQ(Outlet<QToolButton>("scalePopup").text(), "1\" = 1'");
     Undo();
     EXPECT_EQ(db->EffectiveScale(), 7200);
+}
+
+TEST_F(WindowBars, AnotherScaleSaysThatLengthsHaveChanged)
+{
+    const auto saysAfter = [this](const char* scale) {
+        Pick("scalePopup", scale);
+        return ToolRemark().startsWith("Objects keep their size on paper");
+    };
+    EXPECT_FALSE(saysAfter("1/4\" = 1'")) << "nothing is drawn yet";
+    Given({LineShape({100, 100}, {300, 100})});
+    EXPECT_TRUE(saysAfter("1\" = 1'"));
+    EXPECT_FALSE(saysAfter("1\" = 1'")) << "the same scale";
 }
 
 TEST_F(WindowBars, TheToolbarFollowsTheDrawingAndLeavesTheKeyboardToTheCanvas)

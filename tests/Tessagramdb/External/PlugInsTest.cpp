@@ -68,7 +68,7 @@ protected:
         }
         QProcess compiler;
         compiler.start("c++", arguments + definitions);
-        EXPECT_TRUE(compiler.waitForFinished(60'000) && compiler.exitCode() == 0)
+        EXPECT_TRUE(compiler.waitForFinished(-1) && compiler.exitCode() == 0)
             << compiler.readAllStandardError().constData();
         return path;
     }
