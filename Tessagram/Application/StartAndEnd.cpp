@@ -35,6 +35,7 @@
 #include <QSessionManager>
 #include <QTimer>
 
+#include <clocale>
 #include <utility>
 
 namespace {
@@ -44,6 +45,13 @@ struct Step
     const char* name;
     void (*run)();
 };
+
+/// Qt sets the user's locale, and libraries such as qpdf would then misread 0.5 where the decimal sign is a
+/// comma. What the user types and sees follows QLocale, which this doesn't change.
+void ReadNumbersOfFilesWithPeriods()
+{
+    std::setlocale(LC_NUMERIC, "C");
+}
 
 void MakeFolderForGeneratedImages()
 {
@@ -113,6 +121,7 @@ void SavePreferences()
 // In this order, since each step may depend on the steps above it. A step that fails reports that itself, and
 // the following steps still run.
 constexpr Step kStartSteps[] = {
+    {"numbers in files", ReadNumbersOfFilesWithPeriods},
     {"folder for generated images", MakeFolderForGeneratedImages},
     {"answers to the drawing library", AnswerTheLibrary},
     {"application as an external", AddApplicationAsExternal},

@@ -8,6 +8,9 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QListWidget>
@@ -88,6 +91,28 @@ long CountEnclosed(const TGObject& object, const InstanceTest& test)
     return count;
 }
 
+constexpr TGPoint kMiddle(0.5, 0.5);
+
+/// The point by which the symbol is placed, as a share of its box: the middle for symbols that were created
+/// in a drawing, but the hinge for many doors.
+TGPoint PlacedBy(const TGSymbolDataRef& symbol)
+{
+    const TGRect box = TGListBounds(symbol.List());
+    const auto share = [](double place, double from, double to) {
+        return from < to ? std::clamp((place - from) / (to - from), 0., 1.) : 0.5;
+    };
+    const TGPoint point(share(symbol.Origin().h, box.left, box.right),
+                        share(symbol.Origin().v, box.top, box.bottom));
+    return SamePoint(point, kMiddle) ? kMiddle : point;
+}
+
+TGPoint PointInDrawing(const TGObject& instance, const TGPoint& shareOfBox)
+{
+    const TGRect box = TGListBounds(instance.SymList());
+    return TGSymbolTransformer::LocalTransform(instance).map(
+        QPointF(box.TopLeft() + box.Size() * shareOfBox));
+}
+
 /// `scale` is that of the object's layer.
 void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceTest& test, double scale)
 {
@@ -99,12 +124,17 @@ void ShowSymbol(TGObject& object, const TGSymbolDataRef& symbol, const InstanceT
         // don't store their scale: their instances count as being in their true size.
         const double known = object.SymbolData().Scale();
         const double before = known != 0 ? known : std::abs(object.SymHScale()) * scale;
+        const TGPoint placedBy = PlacedBy(object.SymbolData()), placedByNow = PlacedBy(symbol);
+        const TGPoint fixed = placedBy == kMiddle ? placedByNow : placedBy;
+        const TGPoint place = PointInDrawing(object, fixed);
         object.UserData().SetSymbolData(symbol);
         if (TGUserDefaults::ScaleSymbols() && before != 0) {
             const double change = object.SymScale() / before;
             object.SetSymHScale(object.SymHScale() * change);
             object.SetSymVScale(object.SymVScale() * change);
         }
+        if ((placedBy == kMiddle) != (placedByNow == kMiddle)) // a changed copy of a door keeps the hinge
+            object.SetSymbolPt(object.SymbolPt() + place - PointInDrawing(object, fixed));
     }
     object.SetChanged();
 }

@@ -63,17 +63,15 @@ bool HasReshapeHandles(TGObject& object)
            (kind == TGObjectType::rtArc && LinkedBase(object));
 }
 
-/// Whether the clipboard holds objects that were cut and not pasted yet, which cover no original.
-bool gIsCut = false;
-
-/// Compares only the first of the selected objects, which have just been pasted.
+/// Compares only the first of the selected objects, which have just been pasted, with the others on its
+/// layer.
 bool CopyCoversOriginal(TGPtr<TGDB> db)
 {
     TGObjectSpec copy;
     if (!db->FirstSelectedObj(copy))
         return false;
     const TGRect place = copy->Bounds();
-    TGObjectIterator others(db, false, &TGObject::VisibleObjectTest, VisibleLayers);
+    TGListIterator others(copy.List(), false, &TGObject::VisibleObjectTest);
     for (others.Within(place); others.Next();) {
         const TGObject& other = *others.Object();
         if (!other.Selected() && other.ObjectType() == copy->ObjectType() &&
@@ -189,24 +187,23 @@ void TGDrawingDocument::cut()
     if (!selectionIsUnlockedOrPermissionGrantedToModify())
         return;
     DB()->CutCommand(TGClipboard());
-    gIsCut = true;
 }
 
 void TGDrawingDocument::copy()
 {
     DB()->CopyCommand(TGClipboard());
-    gIsCut = false;
 }
 
 void TGDrawingDocument::paste()
 {
     SayUntilNextPress({}); // what was said about the last paste
     DB()->PasteCommand(TGClipboard());
-    if (std::exchange(gIsCut, false) || !hasSelection())
+    if (!hasSelection())
         return;
     QString remark;
     if ((DB()->SelectedBounds() & visibleRect()).Null())
-        remark = u"The copy is out of view. To place it with a click, choose Edit ▸ Paste at Pointer"_qs;
+        remark =
+            u"The copy is out of view. To place it with a click, undo, and choose Edit ▸ Paste at Pointer"_qs;
     else if (CopyCoversOriginal(DB()))
         remark = u"The copy covers the original"_qs;
     SayEachUntilNextPress({RemarkOfLastPress(), remark});

@@ -9,6 +9,7 @@
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Runtime/ToolSounds.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
@@ -56,6 +57,7 @@ bool DoConvertObjects(TGPtr<TGDB> db, TGPoint where,
     }
     if (converted.empty()) {
         BMU::TGSysBeep(1);
+        SayWhyNotTaken(db, picked, ToolMayChange(picked) ? u"This object can't be converted"_qs : QString());
         return false;
     }
     PlayPickSound();

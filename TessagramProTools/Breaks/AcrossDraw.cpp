@@ -28,6 +28,7 @@ std::optional<TGLine> AcrossDraw::EdgeAt(TGPoint point) const
 
 void AcrossDraw::SetOurLineObject()
 {
+    constexpr double kBeside = 5; // pixels; a pointer this close to the first edge still moves along it
     mStartPt = mPressed;
     const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };
     // A press that snapped beside the edge doesn't yet count as a drag.
@@ -35,11 +36,13 @@ void AcrossDraw::SetOurLineObject()
     // The line ends on the edge under the pointer, even if the grid has moved the point.
     if (const auto edge = isDragged ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
         mEndPt = edge->PerpendicularPt(mEndPt);
+    else if (isDragged && mEdge->Distance(mDB->UnsnappedPt()) * mDB->Zoom() <= kBeside)
+        mEndPt = mEdge->PerpendicularPt(mEndPt);
     // A pointer that moves along the edge draws a line on the edge.
     mIsSquare = isDragged && isAway(mEdge->PerpendicularPt(mEndPt));
-    if (!mIsSquare)
+    if (!isDragged)
         return LineDraw::SetOurLineObject();
-    mStartPt = mEdge->PerpendicularPt(mEndPt);
+    mStartPt = mEdge->PerpendicularPt(mIsSquare ? mEndPt : mPressed);
     SetOurLinePts();
 }
 

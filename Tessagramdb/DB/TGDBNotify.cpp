@@ -1,10 +1,12 @@
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Dimensions/ReshapeDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -235,11 +237,40 @@ void InvalLayerContents(TGPtr<TGDB> db, std::shared_ptr<TGLayer> layer)
     db->InvalDrawingRect(rect);
 }
 
+namespace {
+
+bool OnlyDimensionsAreSelected(const TGPtr<TGDB>& db)
+{
+    TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
+    if (!selected.Next())
+        return false;
+    do
+        if (!CanMoveSideways(*selected.Object()))
+            return false;
+    while (selected.Next());
+    return true;
+}
+
+/// Says it once after each start, since users may also move dimensions to measure something else.
+void SayThatDimensionsMayStay(const TGPtr<TGDB>& db)
+{
+    static bool isSaid = false;
+    if (isSaid || !OnlyDimensionsAreSelected(db))
+        return;
+    isSaid = true;
+    SayUntilNextPress(
+        u"These dimensions may no longer follow what they measure. To move only their lines, undo, "
+        "and drag an end of each"_qs);
+}
+
+} // namespace
+
 void MoveSelection(TGPtr<TGDB> db, const TGPoint& offset)
 {
     const TGRect area = AreaOfSelection(*db);
     db->SetSelectUndo();
     db->OffsetSelection(offset);
+    SayThatDimensionsMayStay(db);
     if (area.Null())
         return;
     db->InvalDrawingRect(area);

@@ -4,6 +4,7 @@
 #include "Tessagramdb/Edit/TGCoordinateData.h"
 #include "Tessagramdb/Edit/TGEditHandler.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Text/TGText.h"
 
 // Copies typed values from the fields to the record. Other fields are not read, since their values are
@@ -190,8 +191,11 @@ void TGEditHandler::RecalLineEdit()
         line.second.h = line.first.h + line.dx;
     if (double shown; ReadField(5, shown))
         line.second.v = line.first.v + AsRulersCount(shown);
-    if (ReadField(6, line.length))
+    if (ReadField(6, line.length)) {
         RestrictLineLen(line.first, line.second, line.length);
+        SayUntilNextPress(u"Only the dimension has changed, not what it measures"_qs,
+                          mEditKind == K::dimension && !NearlyEqual(line.length, old.length, kCoincidence));
+    }
     if (double direction; ReadField(7, direction))
         line.second = line.first + DirectionOfAngle(-direction) * line.length;
     if (mEditKind == K::dimension) {

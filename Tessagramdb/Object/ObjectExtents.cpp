@@ -13,6 +13,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Object/TGSymbols.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <QTransform>
 
@@ -165,6 +166,12 @@ TGRect OutlineExtents(TGPtr<TGDB> db, TGObject* object)
     return PlainExtents(*object, object->Bounds(db));
 }
 
+TGRect TextExtents(TGPtr<TGDB> db, TGObject* object)
+{
+    const TGTextDataRef text = object->TextData();
+    return OutlineExtents(db, object) | (text ? text->OverflowArea() : TGRect());
+}
+
 TGRect MarkedExtents(TGPtr<TGDB> db, TGObject* object)
 {
     TGRect extents = OutlineExtents(db, object);
@@ -220,13 +227,14 @@ void Covering(TGMethodTable& table)
 const TGMethods marked({T::line, T::dimLine, T::guideLine, T::rtArc, T::arc, T::poly, T::smooth, T::bez,
                         T::dimArc, T::kPath},
                        Covering<MarkedExtents>);
+const TGMethods texts({T::kAdvText}, Covering<TextExtents>);
 const TGMethods symbols({T::user}, Covering<SymbolExtents>);
 const TGMethods groups({T::grp}, Covering<GroupExtents>);
 const TGMethods externalGroups({T::xtnlGrp}, Covering<ExternalGroupExtents>);
-const TGMethods others({T::oldText,  T::rect,     T::rtRect,      T::rrect,      T::oval,      T::rOval,
-                        T::rgn,      T::bits,     T::unknown,     T::regPoly,    T::vector,    T::xtnlData,
-                        T::data,     T::pict,     T::obsoleteEPS, T::subscriber, T::publisher, T::pdf,
-                        T::viewport, T::kAdvText, T::kRef,        T::point},
+const TGMethods others({T::oldText,  T::rect, T::rtRect,      T::rrect,      T::oval,      T::rOval,
+                        T::rgn,      T::bits, T::unknown,     T::regPoly,    T::vector,    T::xtnlData,
+                        T::data,     T::pict, T::obsoleteEPS, T::subscriber, T::publisher, T::pdf,
+                        T::viewport, T::kRef, T::point},
                        Covering<OutlineExtents>);
 
 } // namespace

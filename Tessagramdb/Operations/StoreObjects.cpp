@@ -78,11 +78,13 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
     db->InvalSelectionInfo();
     if (IsLargerThanSheet(*db, list, object))
         SayUntilNextPress(
-            u"It is larger than the sheet. Undo, and set the scale in Drawing ▸ Drawing Setup ▸ Units"_qs);
+            u"It is larger than the sheet. Undo, and set the unit or scale in Drawing ▸ Drawing Setup ▸ Units"_qs);
     if (list == db->GuideLineList() && !db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
         TGUserDefaults::SetHideDimensions(false);
+    if (object.ObjectType() == TGObjectType::kAdvText)
+        TGUserDefaults::SetHideText(false);
 }
 
 void SetObject(TGPtr<TGDB> db, const TGObject& object)

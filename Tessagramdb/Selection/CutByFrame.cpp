@@ -1,6 +1,7 @@
 #include "Tessagramdb/Selection/CutByFrame.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "Tessagramdb/Object/HingedDoors.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -72,9 +73,24 @@ QString NounFor(const TGObject& object)
     }
 }
 
+const QString kDoor = u"door"_qs;
+
+/// Whether one jamb of a door is inside and the other is not. A door that covers its wall has no opening that
+/// could grow.
+bool HoldsOneJamb(const FramedArea& area, const TGObject& door)
+{
+    const TGPolygonRef doorway = Doorway(door);
+    if (doorway.size() < 4 || std::ranges::any_of(door.GroupList(), IsCover))
+        return false;
+    const auto holds = [&](int corner) { return area.holds(doorway.GetPoint(corner)); };
+    return (holds(0) && holds(3)) != (holds(1) && holds(2));
+}
+
 /// Appends a noun for each object that the frame cuts.
 void Collect(const TGObject& object, const FramedArea& area, QStringList& cut)
 {
+    if (HoldsOneJamb(area, object))
+        cut += kDoor;
     if (!IsOnlyTakenWhole(object))
         return;
     if (object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain) {
@@ -94,6 +110,8 @@ QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedA
         Collect(*object, area, cut);
     if (cut.isEmpty())
         return {};
+    if (cut.contains(kDoor))
+        return u"A door keeps its width: delete it, close the gap with Wall Heal, and place another"_qs;
     const QString noun = cut.count(cut.front()) == cut.size() ? cut.front() : u"object"_qs;
     return cut.size() == 1
                ? u"1 %1 is only partly inside, so it stays: drag around all of it"_qs.arg(noun)

@@ -20,5 +20,6 @@ struct FramedArea
 
 /// Symbols, circles, texts and the like can only be taken as a whole. Returns a remark about those that stay
 /// because the frame cuts them, although their position, their center or a picture's corner is inside: they
-/// were probably meant. Returns an empty text if there are none.
+/// were probably meant. So do doors if the frame holds one side of their opening. Returns an empty text if
+/// there are none.
 QString WhatTheFrameCuts(const std::vector<TGObjectSpec>& objects, const FramedArea& area);

@@ -190,6 +190,19 @@ void OfferCrossings(const Piece& a, const Piece& b, const SnapContest& contest)
 
 } // namespace
 
+void OfferCrossings(const TGPtr<TGDB>& db, const TGLine& line, const TGSnapObjects& objects,
+                    const SnapContest& contest)
+{
+    Gathering near(db, contest.target);
+    near.AddItemsToSnapList(objects);
+    for (const Piece& piece : near.Pieces())
+        if (piece.IsCircle())
+            SnapPolyCircleIntersect(piece.bounds, {{line}, {}}, contest);
+        else
+            for (const TGLine& segment : piece.segments)
+                OfferCrossing(line, segment, contest);
+}
+
 bool IntersectionSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     Gathering near(db, point);

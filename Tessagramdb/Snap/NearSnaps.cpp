@@ -184,6 +184,28 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     return {};
 }
 
+/// Returns where the guide line meets an outline, such as the face of a wall, within 2 pixels. Intersections
+/// and corners on the line, of which `nearest` is one, attract from farther away, and win within 3 pixels, or
+/// if they are not twice as far.
+Found OutlineOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, const TGPoint& target,
+                     TGSnapAbortContext* context)
+{
+    const double pixel = 1 / db->Zoom();
+    const TGPoint onGuide = guide.PerpendicularPt(target);
+    const TGRect rect = SquareAround(onGuide, 2 * pixel);
+    TGSnapObjects drawn = SnapObjectsNear(db, rect, context, &TGObject::VisibleObjectTest);
+    std::erase_if(drawn, [](const TGObject* object) {
+        return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine;
+    });
+    TakeBricks(drawn);
+    TGPoint out;
+    double best = kNothingFound;
+    OfferCrossings(db, guide, drawn, {kMeasureBoth, onGuide, out, best, rect});
+    const bool isFree = !nearest || (!GivesWayToGuide(*nearest, onGuide) &&
+                                     LineLength(*nearest, onGuide) >= std::max(3 * pixel, 2 * best));
+    return isFree && best != kNothingFound ? Found(out) : Found();
+}
+
 } // namespace
 
 bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
@@ -200,6 +222,9 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
         if (found && !GivesWayToGuide(*found, point) &&
             (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
+    if (gGuideNear)
+        if (const Found outline = OutlineOnGuide(db, *gGuideNear, nearest, point, context))
+            nearest = outline;
     if (!nearest && gGuideNear)
         nearest = PointOnGuide(db, *gGuideNear, point);
     if (!nearest)

@@ -89,6 +89,10 @@ TGRect ReachOfVertices(const TGPtr<TGDB>& db, const TGPoint& target);
 /// Objects in the order of the drawing, which decides ties.
 using TGSnapObjects = std::vector<const TGObject*>;
 
+/// Offers the intersections of the line with the outlines of these objects, also of their members.
+void OfferCrossings(const TGPtr<TGDB>& db, const TGLine& line, const TGSnapObjects& objects,
+                    const SnapContest& contest);
+
 /// Appends the visible objects that pass the test and whose bounds meet the rectangle.
 void AppendObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect& rect, TGSnapObjects& objects,
                        TGObjectTest test = nullptr);

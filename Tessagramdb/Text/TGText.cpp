@@ -167,6 +167,21 @@ quint64 TGText::CRC() const
     return crc64(0, mData.constData(), std::size_t(mData.size()));
 }
 
+TGRect TGText::OverflowArea() const
+{
+    // Lines also break within words, so only a frame that is narrower than a letter is too narrow. All other
+    // texts need no layout for this.
+    constexpr double kWidestLetter = 2; // in font sizes
+    const Platform::RtfSummary* const glance = AtAGlance();
+    if (mIsCaption || (glance && mBounds.Width() > kWidestLetter * glance->font.Size()))
+        return {};
+    const bool isKept = mView.text.has_value();
+    const QRectF used = GetWorkingView().UsedRect().translated(mBounds.TopLeft());
+    if (!isKept)
+        mView.text.reset();
+    return used.width() > mBounds.Width() ? TGRect(Placement().mapRect(used)) : TGRect();
+}
+
 // Content
 
 void TGText::SetRTFData(const QByteArray& data, bool recalculate)

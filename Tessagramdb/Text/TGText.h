@@ -71,6 +71,9 @@ public:
     void ChangeInPlace(const std::function<void(TGText&)>& change);
     /// The area of the text along a path.
     TGRect BoundsOnPath(const TGPolygonRef& path) const;
+    /// The area of a text that extends beyond its bounds, since they are too narrow for its letters. Null for
+    /// all other texts.
+    TGRect OverflowArea() const;
     /// In radians, about the center of the bounds.
     double Angle() const { return mAngle; }
     void SetAngle(double angle) { mAngle = angle; }
@@ -239,6 +242,8 @@ private:
     /// Null for a text with more than plain letters, and while it has unsaved changes. Otherwise frees the
     /// layout.
     const Platform::Letters* LettersToDraw() const;
+    /// Rotates and flips the text about the center of its bounds.
+    QTransform Placement() const;
     void FitToFontsHere();
     double WidthForLines() const;
     void LayOut() const;

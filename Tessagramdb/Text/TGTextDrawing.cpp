@@ -55,14 +55,8 @@ void DrawTextOnSheet(const TGStrokeworks* env, const Platform::RichText& text, Q
         text.Draw(*env->Context(), topLeft);
 }
 
-void TGText::Draw(TGStrokeworks* env) const
+QTransform TGText::Placement() const
 {
-    Platform::GraphicsContext* const context = env->Context();
-    if (!context || mData.isEmpty())
-        return;
-    const StGeometryCTM geometry(env);
-    const StContextState state(context);
-    context->SetAlpha(context->Alpha() * TextOpacity());
     const TGPoint center = mBounds.MidPt();
     QTransform placed;
     placed.translate(center.h, center.v);
@@ -72,8 +66,18 @@ void TGText::Draw(TGStrokeworks* env) const
         const TGPoint readable = TurnedOver(mAngle);
         placed.scale(readable.h, readable.v);
     }
-    placed.translate(-center.h, -center.v);
-    context->Concat(placed);
+    return placed.translate(-center.h, -center.v);
+}
+
+void TGText::Draw(TGStrokeworks* env) const
+{
+    Platform::GraphicsContext* const context = env->Context();
+    if (!context || mData.isEmpty())
+        return;
+    const StGeometryCTM geometry(env);
+    const StContextState state(context);
+    context->SetAlpha(context->Alpha() * TextOpacity());
+    context->Concat(Placement());
 
     // When printing and exporting, each text is drawn only once, so don't keep a hundred thousand layouts.
     const bool isKept = mView.text || context->DrawsToScreen();

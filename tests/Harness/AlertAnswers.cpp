@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <QApplication>
+#include <QKeyEvent>
 #include <QMessageBox>
 #include <QPushButton>
 #include <QTimer>
@@ -36,6 +37,11 @@ void AlertAnswers::Answer(QMessageBox& alert)
     mButtons.append(titles.join(", "));
 
     const QString answer = mAnswers.isEmpty() ? QString() : mAnswers.takeFirst();
+    if (answer == "Return") {
+        QKeyEvent press(QEvent::KeyPress, Qt::Key_Return, Qt::NoModifier);
+        QApplication::sendEvent(&alert, &press);
+        return;
+    }
     for (QAbstractButton* button : alert.buttons()) {
         if (button->text() == answer) {
             button->click();

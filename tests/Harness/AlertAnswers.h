@@ -4,7 +4,8 @@
 #include <QStringList>
 
 /// Answers the alerts that the program shows during the lifetime of this object: one button title for each
-/// alert, in order. An alert without that button, or without an answer left, is closed and fails the test.
+/// alert, in order, or "Return" to press that key. An alert without that button, or without an answer left,
+/// is closed and fails the test.
 class AlertAnswers : public QObject
 {
 public:

@@ -13,6 +13,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/DialogScenario.h"
 
@@ -310,6 +311,40 @@ TEST_F(ChangesByTypedValues, OnePlacedSymbolOrAllOfItsKindShowAnother)
     Run(cmdReplaceSymbol, choose("extentControl1"));
     EXPECT_EQ(RemarkOfLastPress(),
               "3 symbols replaced, 1 of them hidden. Inside other symbols and not replaced: 1");
+}
+
+TEST_F(ChangesByTypedValues, ADoorKeepsItsHingeWhenAWiderCopyReplacesIt)
+{
+    const TGPoint hinge(200, 200);
+    TGSymbolDataRef door, wider;
+    door.List().Append(db, BoxShape(T::rect, {0, 0, 40, 40}));
+    wider.List().Append(db, BoxShape(T::rect, {300, 300, 350, 340}));
+    wider.SetOrigin({325, 320}); // the middle, as Create sets it
+    db->AddSymbol(door);
+    db->AddSymbol(wider);
+    std::vector<TGObject> doors;
+    for (const auto& [angle, hScale, vScale] :
+         {std::tuple(0., 1., 1.), {std::numbers::pi / 2, 1., 1.}, {0., -1., 1.}, {0., 0.5, -0.5}}) {
+        TGObject placed = db->SymbolList()[0].Copy();
+        placed.SetSymbolPt(hinge);
+        placed.SetSymbolAngle(angle);
+        placed.SetSymHScale(hScale);
+        placed.SetSymVScale(vScale);
+        doors.push_back(placed);
+    }
+    GivenSelected(doors);
+    for (const int row : {1, 0}) {
+        Run(cmdReplaceSymbol,
+            [row](BMDialogBase& dialog) { dialog.findChild<QListWidget*>()->setCurrentRow(row); });
+        for (const TGObject& placed : Objects()) {
+            const TGRect box = placed.Bounds(db);
+            EXPECT_NEAR(std::max(box.Width(), box.Height()) / std::abs(placed.SymHScale()), 40 + 10 * row,
+                        0.1);
+            EXPECT_TRUE(std::ranges::any_of(std::array{0, 1, 2, 3}, [&](int corner) {
+                return SamePoint(box.GetPt(corner), hinge);
+            })) << box.Description().toStdString();
+        }
+    }
 }
 
 TEST_F(ChangesByTypedValues, ADimensionIsEditedInOneStepOrNone)

@@ -209,7 +209,7 @@ TEST_F(LayerPane, DeletingAsksAndSparesTheCurrentLayer)
 {
     b->SetLocked(true);
     table->SelectLayers({a, b, c});
-    const AlertAnswers alerts({"Cancel", "OK"});
+    const AlertAnswers alerts({"Return", "OK"});
     Push("mDeleteLayers");
     EXPECT_EQ(Order(), "A,B,C");
     Push("mDeleteLayers");
@@ -257,7 +257,7 @@ TEST_F(LayerPane, UndoStopsBeforeWhatWasMovedOffALayerThatIsGone)
 TEST_F(LayerPane, DeletingAsksAboutHiddenObjectsToo)
 {
     b->LayerList().Append(db, TGObject(TGObjectType::line))->SetHidden(true);
-    const AlertAnswers alerts({"Cancel"});
+    const AlertAnswers alerts({"Return"});
     for (const LayerHandle& layer : {a, b}) {
         table->SelectLayers({layer});
         Push("mDeleteLayers");

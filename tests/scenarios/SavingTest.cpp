@@ -175,7 +175,7 @@ TEST_F(Saving, WhatAColleagueHasSavedIsThereWhenTheDrawingIsOpenedAgain)
         saveElsewhere();
         work();
         const TGDrawingDocument* const mine = document;
-        const AlertAnswers answers({u"Cancel"_qs, u"Revert"_qs});
+        const AlertAnswers answers({u"Return"_qs, u"Revert"_qs});
         openAgain();
         EXPECT_EQ(document, mine);
         EXPECT_NE(Objects().size(), lines);

@@ -284,9 +284,12 @@ TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
     };
     db->SetEffectiveScale(100 / 3.);
     EXPECT_EQ(remarkAfter(cmdCut, {0, 0}), "");
-    EXPECT_EQ(remarkAfter(cmdCut, {5000, 5000}), "");
+    EXPECT_TRUE(remarkAfter(cmdCut, {5000, 5000}).endsWith("undo, and choose Edit ▸ Paste at Pointer"));
     EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original");
     EXPECT_TRUE(remarkAfter(cmdCopy, {5000, 5000}).endsWith("choose Edit ▸ Paste at Pointer"));
+    db->AddLayer();
+    PerformCommand(cmdPaste);
+    EXPECT_FALSE(ToolRemark().contains("covers")) << "people copy a plan to the layer of the next floor";
     Show(NewDocument());
     PerformCommand(cmdPaste);
     EXPECT_TRUE(ToolRemark().startsWith(kLengthsHaveChanged));

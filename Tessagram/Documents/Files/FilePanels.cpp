@@ -52,6 +52,10 @@ bool HasExtensionOf(const QString& path, const Translator& translator)
 
 bool CompleteName(QString& path, const Translator& format, const Translators& translators)
 {
+    if (const QDir folder = QFileInfo(path).dir(); !folder.exists()) {
+        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()));
+        return false;
+    }
     const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
     return std::ranges::any_of(translators, hasExtension) || AddExtension(path, format->Extensions().front());
 }
@@ -64,7 +68,7 @@ bool AddExtension(QString& path, const QString& extension)
     return !QFileInfo::exists(path) ||
            TGStandardAlert2(0, LocalizedText("“%1” already exists.").arg(QFileInfo(path).fileName()),
                             LocalizedText("Do you want to replace it?"), LocalizedText("Replace"),
-                            LocalizedText("Cancel"));
+                            LocalizedText("Cancel"), 2);
 }
 
 Translators Chosen(const std::function<bool(const TGFileTranslatorBase&)>& test)

@@ -197,7 +197,7 @@ TGDocument* RevertToSaved(TGDocument& document)
             0,
             LocalizedText("Do you want to revert to the saved version of “%1”?").arg(document.DisplayName()),
             LocalizedText("All changes since you last saved will be lost."), LocalizedText("Revert"),
-            LocalizedText("Cancel")))
+            LocalizedText("Cancel"), 2))
         return self ? &document : nullptr;
     if (!self)
         return nullptr;

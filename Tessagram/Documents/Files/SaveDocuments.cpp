@@ -17,6 +17,8 @@
 #include <QTemporaryDir>
 #include <QUrl>
 
+#include <cerrno>
+
 namespace {
 
 void CloseOpenGroups(TGDB& db)
@@ -25,6 +27,13 @@ void CloseOpenGroups(TGDB& db)
         return;
     TGDrawingToolBase::besideEntry(db, [&db] { db.ExitGroupEditing(); });
     SayUntilNextPress(u"Saving closed the open group. To open it again, choose Object ▸ Edit Group"_qs);
+}
+
+/// Whether the disk rejects the file's name, which disks report with either of two errors.
+bool IsNameRejected(const QFileInfo& file, const QString& problem)
+{
+    return !file.exists() && file.dir().exists() &&
+           (problem == qt_error_string(EINVAL) || problem == qt_error_string(ENOENT));
 }
 
 bool Write(TGDocument& document, const QString& path, const Translator& translator,
@@ -36,6 +45,9 @@ bool Write(TGDocument& document, const QString& path, const Translator& translat
     Platform::Error error;
     if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error, mayReplace))
         return true;
+    if (IsNameRejected(QFileInfo(path), error.text))
+        error.text =
+            LocalizedText("This disk does not accept the name. Many USB drives refuse “:” and “?”.");
     Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
     return false;
 }
@@ -94,7 +106,7 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
         if (answer == ChangedFile::replace) // the file can't be written there, as the user was told
             answer = ChangedFile::saveElsewhere;
     }
-    return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document);
+    return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document, path);
 }
 
 /// Whether another open document has this file. Replacing it would leave that document without a file, so
@@ -148,7 +160,7 @@ bool SaveDocument(TGDocument& document)
     return Save(document, document.filePath(), document.translator(), document.fileState());
 }
 
-bool SaveDocumentAs(TGDocument& document)
+bool SaveDocumentAs(TGDocument& document, const QString& suggested)
 {
     TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
@@ -156,9 +168,9 @@ bool SaveDocumentAs(TGDocument& document)
         return translator.Reads() && translator.Writes() &&
                translator.DocumentKind() == document.DocumentKind();
     });
+    const QString own = document.filePath().isEmpty() ? document.DisplayName() : document.filePath();
     const PanelResult chosen =
-        RunPanel("Save As", QFileDialog::AcceptSave, formats,
-                 document.filePath().isEmpty() ? document.DisplayName() : document.filePath());
+        RunPanel("Save As", QFileDialog::AcceptSave, formats, suggested.isEmpty() ? own : suggested);
     if (chosen.paths.isEmpty() || !self)
         return false;
     const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QString>
+
 #include <memory>
 
 class TGDocument;
@@ -9,7 +11,8 @@ class TGFileTranslatorBase;
 
 /// Returns false if the drawing was not saved, for any reason. The old file is then unchanged.
 bool SaveDocument(TGDocument& document);
-bool SaveDocumentAs(TGDocument& document);
+/// The panel suggests the document's own file, unless another one is given.
+bool SaveDocumentAs(TGDocument& document, const QString& suggested = {});
 /// Saves a copy in the document's own format. The document keeps its own file.
 bool SaveCopy(TGDocument& document);
 /// Saves the whole drawing on one page of its size.

@@ -19,7 +19,7 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
 {
     const LayerHandle references = db.FindLayer(ReferencesLayerName());
     if (std::ranges::count(doomed, references) > 0 && !EmptyLayerContents(&db, references) &&
-        !Confirm(
+        !ConfirmLoss(
             LayerText("Delete the \"Reference\" layer?  All references will be removed from this drawing.")))
         return false;
 
@@ -27,13 +27,13 @@ bool confirmDeleteLayers(TGDB& db, const LayerHandles& selected, const LayerHand
     const QString isForGood = u'\n' + LayerText("This cannot be undone.");
     if (selected.size() > 1) {
         const QString question = LayerText("Delete the selected layers?") + isForGood;
-        return Confirm(anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question
-                                   : question);
+        return ConfirmLoss(
+            anyIsLocked ? LayerText("There are locked layers that will be deleted!\n") + question : question);
     }
     const QString question = LayerText("Delete layer:  \"%1\"?").arg(doomed.front()->Name()) + isForGood;
     if (anyIsLocked)
-        return Confirm(LayerText("This layer is locked and will be deleted!\n") + question);
-    return NothingWouldBeMissed(&db, doomed.front()) || Confirm(question);
+        return ConfirmLoss(LayerText("This layer is locked and will be deleted!\n") + question);
+    return NothingWouldBeMissed(&db, doomed.front()) || ConfirmLoss(question);
 }
 
 } // namespace

@@ -55,6 +55,7 @@ bool NodeEditor::ReshapeObj(TGPoint click, const TGObjectSpec& object)
     HideTarget();
     WorkOn(object.List());
 
+    SayInStrip(u"Drag the points, and press Return to finish"_qs);
     mPointer = click;
     // The button is still down, and small movements must not drag anything.
     WaitForRelease();

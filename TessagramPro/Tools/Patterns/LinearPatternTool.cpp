@@ -156,6 +156,9 @@ private:
     bool mMirror = false;
 };
 
+/// The tool's tip only describes how to click an object.
+const QString kHowToDrawPath = u"Click for corners of the path, drag for curves, and finish with Return"_qs;
+
 /// Draws the path with the pen, but places only the pattern.
 class PenLinPat : public ComplexPen
 {
@@ -163,6 +166,7 @@ public:
     PenLinPat(TGPtr<TGDB> db, const aLinePatRec& settings)
         : ComplexPen(PenSettingsRec(), db), mJob(db, settings)
     {
+        SayInStrip(kHowToDrawPath);
     }
 
 private:
@@ -217,8 +221,11 @@ void SetLinearPatToolCursor2D()
 
 void ShowPath(TGPtr<TGDB> db, TGStrokeworks* env)
 {
+    const bool isDrawn = g2DLinPatSetting.TheToolMode != PatternPath::picked;
+    if (isDrawn && ToolRemark().isEmpty())
+        SayInStrip(kHowToDrawPath);
     PickInfoRec pick(db);
-    if (g2DLinPatSetting.TheToolMode != PatternPath::picked || !pick.PickObjDeep(db->UnsnappedPt()))
+    if (isDrawn || !pick.PickObjDeep(db->UnsnappedPt()))
         return;
     if (const TGObject path = OutlineAt(db, db->UnsnappedPt(), SourceOf(pick)); CarriesPattern(path))
         DrawObj(db, env, path, kHiliteFillDraw);

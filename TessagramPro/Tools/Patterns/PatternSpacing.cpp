@@ -117,9 +117,8 @@ void BaseLinearPattern::ConstrainStartL()
 /// Moves the start back by whole steps, but not beyond the earliest possible position.
 void BaseLinearPattern::StepStartLDown()
 {
-    const double room = mStart - mBehind * mStretch;
-    if (mStep > 0 && room > mStep)
-        mStart -= (std::ceil(room / mStep) - 1) * mStep;
+    if (mStep > 0)
+        mStart -= WholeSteps(mStart - mBehind * mStretch, mStep) * mStep;
 }
 
 // The count

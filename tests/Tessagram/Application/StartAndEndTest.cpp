@@ -16,9 +16,13 @@
 #include <QStandardPaths>
 #include <QTimer>
 
+#include <clocale>
+
 TEST(StartAndEnd, ThePersonGetsAWindowAndQuitsWithTheirPreferencesSaved)
 {
+    std::setlocale(LC_NUMERIC, "C.UTF-8"); // stands for any locale of the user
     StartTessagram();
+    EXPECT_STREQ(std::setlocale(LC_NUMERIC, nullptr), "C");
     const QPointer<QMainWindow> window = qobject_cast<QMainWindow*>(Platform::MainWindow::Current());
     ASSERT_TRUE(window);
     EXPECT_TRUE(window->isVisible());

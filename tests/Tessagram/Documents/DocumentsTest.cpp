@@ -3,6 +3,7 @@
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/EventPlayer.h"
 #include "Harness/Pictures.h"
 #include "Harness/SavedDrawing.h"
@@ -103,7 +104,7 @@ protected:
         };
     }
 
-    /// Saves, and calls `inDialog` in the file dialog that follows the alerts.
+    /// Saves, and calls `inDialog` whenever a file dialog is open, even after alerts.
     bool SaveElsewhere(const std::function<void()>& inDialog)
     {
         std::optional<bool> isSaved;
@@ -111,8 +112,8 @@ protected:
         const std::function<void()> waitForDialog = [&] {
             if (qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
                 inDialog();
-            else if (!isSaved)
-                player.Do(waitForDialog); // an alert is still open
+            if (!isSaved)
+                player.Do(waitForDialog); // an alert is still open, or the dialog comes back
         };
         player.Do([&] { isSaved = SaveDocument(*document); }).Do(waitForDialog).Run();
         return *isSaved;
@@ -243,6 +244,37 @@ TEST_F(Documents, ADrawingThatCannotBeSavedSaysWhyAndIsSavedElsewhere)
     EXPECT_TRUE(document->isEdited());
     EXPECT_TRUE(SaveElsewhere(ChooseFile(Path("house.tx10"))));
     EXPECT_EQ(document->filePath(), Path("house.tx10"));
+}
+
+TEST_F(Documents, TheFileDialogComesBackInTheSameFolderForEachNameThatCannotBeUsed)
+{
+    New();
+    DrawLine();
+    ASSERT_TRUE(Platform::ReplaceFile(Path("Room 1.50.tx10"), "theirs"));
+    ASSERT_TRUE(QFile::link("loop.tx10", Path("loop.tx10")));
+    QStringList names{"Room 1/50", "Room 1.50", "loop"};
+    const AlertAnswers answers({"OK", "Return", "OK"});
+    EXPECT_FALSE(SaveElsewhere([&] {
+        if (!names.isEmpty())
+            return ChooseFile(Path(names.takeFirst()))();
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), folder.path());
+        OpenDialog().reject();
+    }));
+    EXPECT_EQ(answers.Texts().value(0), "There is no folder “Room 1”.");
+    EXPECT_EQ(Platform::ContentOf(Path("Room 1.50.tx10")), "theirs");
+}
+
+TEST_F(Documents, ADiskThatRefusesTheNameIsNamedAsTheReason)
+{
+    const TGFileTranslator::Format format{.name = "On a stick", .write = [](TGPtr<TGDB>) -> QByteArray {
+                                              throw std::runtime_error(qt_error_string(EINVAL).toStdString());
+                                          }};
+    New();
+    DrawLine();
+    document->setFile(Path("Room 1:50.tx10"), std::make_shared<TGFileTranslator>(format));
+    const AlertAnswers answers({"OK"});
+    EXPECT_FALSE(SaveElsewhere([] { OpenDialog().reject(); }));
+    EXPECT_THAT(answers.Texts().join("").toStdString(), HasSubstr("This disk does not accept the name"));
 }
 
 TEST_F(Documents, WhatAnotherProgramSavesMeanwhileIsReplacedOnlyWhenTheUserSaysSo)

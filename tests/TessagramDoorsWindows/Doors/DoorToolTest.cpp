@@ -112,6 +112,22 @@ TEST_F(DoorTool, LeavesAGapThatWallHealCloses)
     }
 }
 
+TEST_F(DoorTool, KeepsItsWidthIfOneJambOfItsOpeningIsMovedWhichIsSaid)
+{
+    for (const bool trims : {true, false})
+        for (const double from : {110., 150.}) {
+            gDoorSet.TrimWall = trims;
+            GivenOnly(Wall());
+            Choose(kDoorToolID);
+            PlaceAt(100, -kWide);
+            db->UnselectAll();
+            Choose(fwMovePointsToolID);
+            Dragging(OnWall(from, -20), OnWall(kLength + 20, 30));
+            Dragging({600, 400}, {610, 400}).Run();
+            EXPECT_EQ(RemarkOfLastPress().startsWith("A door keeps its width"), trims && from == 110);
+        }
+}
+
 TEST_F(DoorTool, IsAsWideInAWallOfAnotherScaleAndLiesThere)
 {
     Given(Wall());

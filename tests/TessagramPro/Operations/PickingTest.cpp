@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/ConversionClicks.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 #include "Tessagramdb/ToolsInHand.h"
@@ -138,6 +139,7 @@ TEST_F(Picking, AClickConvertsAShapeInItsPlaceAndInOneStep)
     const TGPoint onBoth = (corners[0] + corners[1]) / 2;
 
     EXPECT_FALSE(DoConvertToArc(db, onBoth));
+    EXPECT_EQ(RemarkOfLastPress(), "This object can't be converted");
     const std::pair<bool (*)(TGPtr<TGDB>, TGPoint), TGObjectType> steps[] = {{DoConvertToOval, rOval},
                                                                              {DoConvertToArc, rtArc},
                                                                              {DoConvertToOval, rOval},

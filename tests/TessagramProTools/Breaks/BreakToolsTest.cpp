@@ -147,10 +147,15 @@ TEST_F(BreakTools, BesideTheGridABreakFitsFromEdgeToEdge)
         const TGLine across(Last().PolygonRef().front(), Last().PolygonRef().back());
         EXPECT_NEAR(across.Delta().Dot(top.Delta()), 0, 1e-6);
         EXPECT_NEAR(top.Distance(across.p1), bottom.Distance(across.p2), 1e-6) << "it juts out equally";
+        for (const double pixels : {0, 4}) {
+            Dragging(top.TPt(0.1), top.TPt(0.9) + TGPoint(0, pixels / zoom)).Run();
+            EXPECT_NEAR(top.Distance(Last().PolygonRef().front()), 0, 1e-6);
+            EXPECT_NEAR(top.Distance(Last().PolygonRef().back()), 0, 1e-6);
+        }
     }
     Choose(fwSBreakToolID);
     Clicking(top.MidPt()), Clicking(top.MidPt()).Run();
-    EXPECT_EQ(Objects().size(), 3u) << "two clicks at one point draw nothing";
+    EXPECT_EQ(Objects().size(), 5u) << "two clicks at one point draw nothing";
 }
 
 TEST_F(BreakTools, OneBreakOfASetSizeAsksForItsAngleAlone)
@@ -185,6 +190,7 @@ TEST_F(BreakTools, LinesBecomeBreaksUnlessTheyAreLocked)
             With({Qt::Key_Alt, Qt::Key_Shift}, [&] { Clicking({150, v}); });
         EXPECT_EQ(Objects()[0].ObjectType(), tool == fwBreakLineToolID ? T::poly : T::grp);
         EXPECT_EQ(Objects()[1].ObjectType(), T::line);
+        EXPECT_TRUE(RemarkOfLastPress().contains("locked"));
         Undo();
     }
 }

@@ -185,6 +185,26 @@ TEST_F(Scissors, AFilledRoomKeepsItsWholeFloorHoweverManyGapsItGets)
     }
 }
 
+TEST_F(Scissors, HalvesOfAShapeAndPartsOfAWallKeepTheirFill)
+{
+    TGObject wall = BoxShape(T::rect, {100, 100, 400, 120});
+    wall.SetFillPattern(kBlackPat());
+    for (const double gap : {0, 60}) {
+        db->Clear();
+        Given({wall});
+        Choose(fwScissorsToolID);
+        for (const double face : {100, 120}) {
+            Along({{200, face}, {200 + gap, face}});
+            player->Run();
+        }
+        ASSERT_EQ(Objects().size(), 2u);
+        double filled = 0;
+        for (const TGObject& piece : Objects())
+            filled += piece.Filled() ? ObjectArea(&piece) : 0;
+        EXPECT_NEAR(filled, ObjectArea(&wall) - gap * 20, 1e-6);
+    }
+}
+
 TEST_F(Scissors, OfARegionOnlyTheOutlineIsCutThatIsPressed)
 {
     const std::vector<TGPoint> outer{{100, 100}, {300, 100}, {300, 300}, {100, 300}, {100, 100}},

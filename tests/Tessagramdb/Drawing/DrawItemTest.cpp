@@ -17,6 +17,8 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
+#include "Tessagramdb/Text/CreateTextObject.h"
+#include "Tessagramdb/Text/TGText.h"
 
 #include <gmock/gmock.h>
 
@@ -106,6 +108,16 @@ TGRect Covered(double length, const TGSharedResource<TGLineEndType>& start,
 }
 
 } // namespace
+
+TEST(DrawItem, RedrawsTextsWholeIfTheirLettersAreWiderThanTheirFrame)
+{
+    TGObject text;
+    CreateTextObject("Hall", 24, false, false, 0, {30, 10}, text);
+    text.TextData()->SetBounds({30, 10, 36, 20});
+    text.SetRotationAngle(0.5);
+    const QImage page = DrawnOnPage(kPage, 1, [&](TGStrokeworks* env) { DrawItem(env, &text); });
+    EXPECT_TRUE(text.PixelBounds(1).Contains(InkOf(page)));
+}
 
 TEST(DrawItem, LeavesOutWhatIsHiddenOutsideOrTooSmall)
 {

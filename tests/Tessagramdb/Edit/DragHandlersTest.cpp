@@ -1,6 +1,9 @@
 #include "Harness/Pictures.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
+#include "Tessagramdb/DB/TGRedraw.h"
+#include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/DrawSelection.h"
 #include "Tessagramdb/DrawingPage.h"
@@ -25,6 +28,21 @@ TEST(Drag, ACopyIsOneStepAndDuplicateRepeatsIt)
     scene.db.Undo();
     EXPECT_TRUE(scene.UndoRestores());
     ResetOffsets();
+}
+
+TEST(Drag, DimensionsThatMoveAloneMayStayBehindLaterWhichIsSaidOnce)
+{
+    const TGObject edge = LineShape({0, 0}, {100, 0});
+    const TGObject dimension = MakeDimensionAlong(nullptr, {{0, 50}, {100, 50}}, {{0, 0}, {100, 0}});
+    const auto remarkAfterMoving = [](const std::vector<TGObject>& objects) {
+        Scene scene({}, objects);
+        SayUntilNextPress({});
+        MoveSelection(&scene.db, {0, 20});
+        return RemarkOfLastPress();
+    };
+    EXPECT_EQ(remarkAfterMoving({Selected(dimension), Selected(edge)}), "");
+    EXPECT_TRUE(remarkAfterMoving({Selected(dimension), edge}).startsWith("These dimensions may no longer"));
+    EXPECT_EQ(remarkAfterMoving({Selected(dimension), edge}), "");
 }
 
 TEST(Drag, TheTextOfADimensionMovesByItself)

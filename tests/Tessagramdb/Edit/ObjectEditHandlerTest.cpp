@@ -478,7 +478,7 @@ TEST(ObjectEditHandler, ADimensionStaysSquareToWhatItMeasures)
         EXPECT_NEAR(levelAboveSlant.fields[field]->unitValue(), 0, 1e-9);
     }
     EXPECT_TRUE(levelAboveSlant.Type(kLength, "100"));
-    EXPECT_TRUE(ToolRemark().isEmpty());
+    EXPECT_EQ(ToolRemark(), "Only the dimension has changed, not what it measures");
 }
 
 TEST(ObjectEditHandler, DimensionsInAGroupHaveTheScaleOfItsLayer)

@@ -26,7 +26,7 @@ TEST(StoreObjects, NewObjectsComeSelectedAndGoWithTheirStep)
     EXPECT_EQ(Heights(db), Numbers({1}));
 }
 
-TEST(StoreObjects, DrawingADimensionShowsThoseThatAreHidden)
+TEST(StoreObjects, DrawingADimensionOrATextShowsThoseThatAreHidden)
 {
     TGObject leader(TGObjectType::grp);
     leader.SetSpecialGroupKind(TGGroupType::leaderDim);
@@ -39,6 +39,10 @@ TEST(StoreObjects, DrawingADimensionShowsThoseThatAreHidden)
         EXPECT_EQ(TGUserDefaults::HideDimensions(), !shows);
     }
     TGUserDefaults::ResetHideDimensions();
+    TGUserDefaults::SetHideText(true);
+    TGDB db;
+    SetObject(&db, TGObject(TGObjectType::kAdvText));
+    EXPECT_FALSE(TGUserDefaults::HideText());
 }
 
 TEST(StoreObjects, ADimensionIsOpaqueAndCastsOneShadowWhateverTheLookOfItsTool)

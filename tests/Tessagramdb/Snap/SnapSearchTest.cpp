@@ -292,6 +292,21 @@ TEST_F(Snapping, PointsOnAGuideLineSnapToIntersectionsCornersAndTheGrid)
     EXPECT_THAT(At(Snap::vertex, {133, 106}), IsAt(133, 105)) << "which is between the grid points";
 }
 
+TEST_F(Snapping, TheFacesOfAWallOnAGuideLineCanBeClickedWhereAnotherOneMeetsThem)
+{
+    const TGPoint crossing(204, 100);
+    DrawGuide({0, 100}, {500, 100});
+    DrawGuide({200, 0}, {220, 500});
+    for (const double line : {95, 100, 105})
+        Draw(LineShape({20, line}, {480, line}));
+    Draw(LineShape({20, 107}, {480, 107}, T::dimLine));
+    db.SetLastClick(crossing);
+    for (const TGPoint& beside : {TGPoint(0, 2), {0, -1}, {1, 1}, {3, 1}})
+        EXPECT_THAT(At(Snap::vertex, TGPoint(204.2, 105) + beside), IsAt(204.2, 105));
+    for (const TGPoint& beside : {TGPoint(0, 2), {0, -2}, {5, 1}, {2, 2}})
+        EXPECT_THAT(At(Snap::vertex, crossing + beside), IsAt(crossing));
+}
+
 TEST_F(Snapping, SearchesTellNobody)
 {
     Draw(LineShape({0, 0}, {100, 0}));

@@ -46,6 +46,7 @@ protected:
     {
         const auto work = [&] {
             Holding(Qt::Key_Alt, [&] { Clicking(grip); });
+            player->Do([] { EXPECT_TRUE(ToolRemark().startsWith("Drag the points")); });
             gesture();
         };
         ExpectWork({object}, tool, work, {result}, last);

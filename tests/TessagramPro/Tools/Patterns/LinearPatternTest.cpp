@@ -58,6 +58,8 @@ TEST(LinearPattern, SpacesItsCopiesAlikeOnLevelAndSlantedLines)
         {endToEnd, kNoFudge, 15, 15, 1, 10, 0},
         {fixed, kNoFudge, 100, 0, 4, 5, 30},
         {fixed, kNoFudge, 100, 72, 3, 12, 30},
+        {fixed, kNoFudge, 100, 35, 4, 5, 30},
+        {fixed, kNoFudge, 100, 100, 4, 5, 30},
         {fixed, kFudgeSpread, 110, 72, 4, 5, 100.0 / 3},
         {fixed, kFudgeNearest, 100, 0, 5, 5, 22.5},
         {distribute, kNoFudge, 100, 50, 4, 5, 30},

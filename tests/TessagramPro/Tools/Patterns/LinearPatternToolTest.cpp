@@ -174,7 +174,9 @@ TEST_F(LinearPatternTool, EscapeAndAUselessSpacingPlaceNothing)
 TEST_F(LinearPatternTool, DrawsThePathWithThePen)
 {
     set.TheToolMode = PatternPath::drawnWithPen;
-    Clicking({100, 100}).Move(At({200, 100}));
+    const auto expectAdvice = [] { EXPECT_TRUE(ToolRemark().startsWith("Click for corners")); };
+    player->Move(At({100, 100})).Do(expectAdvice);
+    Clicking({100, 100}).Move(At({200, 100})).Do(expectAdvice);
     Clicking({300, 100}).Move(At({320, 140}));
     Tapping(Qt::Key_Return).Run();
     EXPECT_EQ(Objects().size(), 4); // without the path
