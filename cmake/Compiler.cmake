@@ -17,8 +17,8 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2")
 
 # Programs are compiled with -fPIC like libraries, so that both can use the same precompiled headers.
 add_compile_options(-Wall -Wextra -Werror -fPIC)
-# Clang reports deprecated functions that std::stable_sort of the system's library calls.
-add_compile_options(-Wno-deprecated-declarations)
+# The oldest supported version of Qt. What later versions deprecate may have no replacement in this one.
+add_compile_definitions(QT_WARN_DEPRECATED_UP_TO=0x060400)
 # Designated initializers name only the members that differ from their defaults.
 add_compile_options(-Wno-missing-field-initializers)
 # For exactly the same results on every processor.

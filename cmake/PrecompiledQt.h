@@ -1,6 +1,12 @@
 // Compiled once for all files, which saves most of their compile time. Files must still include what they
 // use. Don't add headers of this project: changing them would rebuild everything.
 
+// Clang warns of a deprecated function that std::stable_sort itself calls.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdeprecated-declarations"
+#include <algorithm>
+#pragma GCC diagnostic pop
+
 #include <QAction>
 #include <QApplication>
 #include <QBoxLayout>
@@ -28,7 +34,6 @@
 #include <QVariantMap>
 #include <QWidget>
 
-#include <algorithm>
 #include <array>
 #include <chrono>
 #include <cmath>
