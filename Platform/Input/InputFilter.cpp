@@ -2,6 +2,7 @@
 
 #include "Platform/Clock.h"
 #include "Platform/Input/KeyTable.h"
+#include "Platform/Input/QuickPress.h"
 
 #include <QApplication>
 #include <QEnterEvent>
@@ -210,9 +211,9 @@ void InputFilter::NoteKey(const QKeyEvent& event, bool down)
 /// has a meaning of its own, and Shift that was already up at the press belongs to the click before.
 bool InputFilter::ShiftWasHeldUntil(double release) const
 {
-    constexpr double kTogether = 0.1, kLongestTap = 0.2;
+    constexpr double kTogether = 0.1;
     return mShift.released > mClickTime && release - mShift.released < kTogether &&
-           mShift.released - mShift.pressed > kLongestTap;
+           mShift.released - mShift.pressed > kLongestKeyTap;
 }
 
 // For a held key, a display server sends a release and a press with the same timestamp. Qt only recognizes

@@ -15,7 +15,6 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"

@@ -71,10 +71,7 @@ QString PromptFor(const TGPickboardItem& tool, TGPtr<TGDB> db, size_t stepsDone)
         return WindowText("Drag a handle to stretch the picture; Shift keeps its proportions, Ctrl crops it, "
                           "Ctrl+Shift crops a corner freely");
     if (gReshapedObject) // the tip says how to draw a new object
-        return WindowText(tool.ToolID() == polygonToolID
-                              ? "Drag the corners, and press Return to finish; Alt-click removes a corner, "
-                                "Ctrl-click on a side adds one"
-                              : "Drag the points, and press Return to finish");
+        return WindowText("Drag the points, and press Return to finish");
     return tool.TipForStep(stepsDone);
 }
 

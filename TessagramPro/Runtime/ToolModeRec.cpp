@@ -3,6 +3,7 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/EventMonitor.h"
+#include "Platform/Input/QuickPress.h"
 #include "TessagramPro/Feedback/TickleJob.h"
 #include "TessagramPro/Runtime/ClickRules.h"
 #include "TessagramPro/Runtime/ModKeys.h"
@@ -11,7 +12,6 @@
 
 namespace {
 
-constexpr double kLongestTap = 0.2; // seconds
 constexpr double kFlash = 0.2;
 constexpr double kLongAgo = 100;
 
@@ -65,7 +65,7 @@ void ToolModeRec::SetUp(short mode, const QCursor& mode0Cursor, const QCursor& m
 
 void ToolModeRec::Update()
 {
-    if (mMode == kNoModes || mShiftIsDn || mLastShiftUpTicks - mLastShiftDnTicks > kLongestTap)
+    if (mMode == kNoModes || mShiftIsDn || mLastShiftUpTicks - mLastShiftDnTicks > Platform::kLongestKeyTap)
         return;
     mMode = mMode == 0 ? 1 : 0;
     ResetAllToolModes();
@@ -81,7 +81,8 @@ void ToolModeRec::Update()
 
 void ToolModeRec::ConsiderFallOutID() const
 {
-    if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > kLongestTap && WillFallOutOnShiftClick())
+    if (mMode != kNoModes && Platform::Time() - mLastShiftDnTicks > Platform::kLongestKeyTap &&
+        WillFallOutOnShiftClick())
         Platform::SetCursor(Fernworks::fallOutCursor());
 }
 

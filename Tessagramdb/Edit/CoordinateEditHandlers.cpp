@@ -300,6 +300,8 @@ void TGRotatedRectEditHandler::Enter()
 
 void TGRotatedRectEditHandler::Escape()
 {
-    if (!mOnSecondSide)
+    if (mOnSecondSide)
+        TGAnchoredEditHandler::Escape();
+    else
         cancelEditing();
 }

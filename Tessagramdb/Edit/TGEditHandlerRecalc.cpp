@@ -187,18 +187,18 @@ void TGEditHandler::RecalLineEdit()
         line.first += second;
         line.second += first;
     }
+    const double length = LineLength(line.first, line.second);
     if (ReadField(4, line.dx))
         line.second.h = line.first.h + line.dx;
     if (double shown; ReadField(5, shown))
         line.second.v = line.first.v + AsRulersCount(shown);
-    if (ReadField(6, line.length)) {
+    if (ReadField(6, line.length))
         RestrictLineLen(line.first, line.second, line.length);
-        SayUntilNextPress(u"Only the dimension has changed, not what it measures"_qs,
-                          mEditKind == K::dimension && !NearlyEqual(line.length, old.length, kCoincidence));
-    }
     if (double direction; ReadField(7, direction))
         line.second = line.first + DirectionOfAngle(-direction) * line.length;
     if (mEditKind == K::dimension) {
+        SayUntilNextPress(u"Only the dimension has changed, not what it measures"_qs,
+                          !NearlyEqual(LineLength(line.first, line.second), length, kCoincidence));
         const bool isHeld = WouldTurn(before, line.second - line.first) && !CanTurn(mObject);
         SayUntilNextPress(u"This dimension can't be rotated: type its length instead"_qs, isHeld);
         if (isHeld)

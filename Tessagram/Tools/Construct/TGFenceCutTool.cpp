@@ -38,8 +38,8 @@ void CopyFencedPart(TGPtr<TGDB> db, const TGRect& fence)
     CutAsPreferred(clipboard, fence);
     // Pasting reads the system clipboard, which still contains the whole objects.
     clipboard->SelectAll();
-    Copy(QGuiApplication::clipboard(), clipboard, clipboard);
-    SayUntilNextPress(u"Copied to the clipboard"_qs);
+    if (Copy(QGuiApplication::clipboard(), clipboard, clipboard))
+        SayUntilNextPress(u"Copied to the clipboard"_qs);
 }
 
 class TGFenceCutToolDelegate : public PickingToolDelegate

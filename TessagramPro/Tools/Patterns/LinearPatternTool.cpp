@@ -222,7 +222,7 @@ void SetLinearPatToolCursor2D()
 void ShowPath(TGPtr<TGDB> db, TGStrokeworks* env)
 {
     const bool isDrawn = g2DLinPatSetting.TheToolMode != PatternPath::picked;
-    if (isDrawn && ToolRemark().isEmpty())
+    if (isDrawn && HasSeed(g2DLinPatSetting) && ToolRemark().isEmpty())
         SayInStrip(kHowToDrawPath);
     PickInfoRec pick(db);
     if (isDrawn || !pick.PickObjDeep(db->UnsnappedPt()))

@@ -477,8 +477,10 @@ TEST(ObjectEditHandler, ADimensionStaysSquareToWhatItMeasures)
         EXPECT_FALSE(ToolRemark().isEmpty());
         EXPECT_NEAR(levelAboveSlant.fields[field]->unitValue(), 0, 1e-9);
     }
-    EXPECT_TRUE(levelAboveSlant.Type(kLength, "100"));
-    EXPECT_EQ(ToolRemark(), "Only the dimension has changed, not what it measures");
+    for (const auto& [field, text] : {Typed{kLength, "100"}, Typed{kDeltaX, "50"}}) {
+        EXPECT_TRUE(levelAboveSlant.Type(field, text));
+        EXPECT_EQ(ToolRemark(), "Only the dimension has changed, not what it measures");
+    }
 }
 
 TEST(ObjectEditHandler, DimensionsInAGroupHaveTheScaleOfItsLayer)
