@@ -17,6 +17,7 @@
 #include "Tessagramdb/Preferences/WallThickness.h"
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/LastClick.h"
+#include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -83,8 +84,12 @@ public:
     {
         gEndOfPath = point(0);
         TGUnitRecord units = db()->DefaultUnits();
-        units.SetGridSnap(true); // also for a held snap key
-        mStartsOnGrid = SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0));
+        units.SetGridSnap(true);         // also for a held snap key
+        const auto isCrossing = [this] { // of guide lines
+            return ObjectsNear(db(), db()->GuideLineList(), SquareAround(point(0), kCoincidence)).size() > 1;
+        };
+        mStartsOnGrid =
+            SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0)) && !isCrossing();
     }
 
     bool isDone() override

@@ -184,6 +184,19 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
     std::vector<TGObject> closed = Sides({{{108, 116}, {252, 116}, {252, 131}, {108, 131}, {108, 116}}});
     closed.push_back(tooShort);
     EXPECT_TRUE(SameShapes(wallOn(tooShort), closed));
+
+    // An intersection of guide lines is meant, even if it is on the grid, too.
+    db->Clear();
+    db->SetObjectSnap(true);
+    const TGObject face = LineShape({103, 50}, {103, 300});
+    Given({face});
+    for (const TGLine& axis : {TGLine({50, 126}, {300, 126}), TGLine({108, 50}, {108, 300})})
+        db->GuideLineList().Append(db, LineShape(axis.p1, axis.p2, T::guideLine));
+    window->showView({0, 0}, 0.5);
+    Click({106, 126});
+    Move({252, 126});
+    Key(Qt::Key_Return);
+    EXPECT_TRUE(SameShape(Objects().front(), face));
 }
 
 TEST_F(WallTool, OfAThinWallItOpensTheFaceThatItBeginsOn)
