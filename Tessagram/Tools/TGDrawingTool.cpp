@@ -210,8 +210,10 @@ void TGDrawingTool::clickLastPoint()
 {
     dbSnappedPtFromEvent(*mPressAtLastPoint);
     setRawTrackPt(dbPt());
-    const bool isRepeated = mReleasedAt && (mDelegate->givesPointsBack() ? isNear(*mReleasedAt)
-                                                                         : SamePoint(dbPt(), *mReleasedAt));
+    const auto isAt = [this](const TGPoint& place) {
+        return mDelegate->givesPointsBack() ? isNear(place) : SamePoint(dbPt(), place);
+    };
+    const bool isRepeated = mReleasedAt && (isAt(*mReleasedAt) || isAt(rawPts().back()));
     if (toolHandlesMultipleClicks() || !isRepeated)
         return enterNewMousePt();
     CountTakenUp();

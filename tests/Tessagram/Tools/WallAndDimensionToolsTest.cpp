@@ -400,6 +400,21 @@ TEST_F(DimensionTools, AChainRunsEndToEndAndAStackFromTheFirstPoint)
     }
 }
 
+TEST_F(DimensionTools, ASecondClickWhereTheLastOneWasPressedOrReleasedEndsAChain)
+{
+    const TGPoint corner(316, 230);
+    for (const TGPoint& second : {corner, corner + TGPoint(1, 0)}) {
+        db->Clear();
+        Choose(chainDimensionToolID);
+        Clicks({{100, 200}, {172, 200}, {136, 150}});
+        Press(corner);
+        Release(corner + TGPoint(1, 0));
+        Click(second);
+        EXPECT_FALSE(InEntry());
+        EXPECT_THAT(Texts(), ElementsAre("1\"", "2\""));
+    }
+}
+
 TEST_F(DimensionTools, AChainAndAStackAreInOneUnitAlsoWhenAnotherIsChosenMidway)
 {
     DimDefaults& defaults = db->ToolSettings().dimDefaults[kLinearDimension];
