@@ -125,7 +125,10 @@ void GridView::ChooseHighlighted()
 
 void GridView::mousePressEvent(QMouseEvent* event)
 {
-    if (event->type() != QEvent::MouseButtonDblClick)
+    // The second press of a double-click on the button chooses nothing either. Qt 6.8 reports it as a single
+    // one.
+    const double opened = mOpeningPress ? std::exchange(mOpeningPress->time, 0) : 0;
+    if (Platform::InputState::CurrentEvent().time - opened >= QApplication::doubleClickInterval() / 1000.0)
         mOpeningPress.reset();
     Highlight(CellAt(event->pos()));
 }
@@ -139,8 +142,8 @@ void GridView::mouseMoveEvent(QMouseEvent* event)
 void GridView::mouseReleaseEvent(QMouseEvent* event)
 {
     // The click that opened the menu ends here if the menu covers its button.
-    if (mOpeningPress &&
-        (event->globalPosition() - *mOpeningPress).manhattanLength() <= QApplication::startDragDistance())
+    if (mOpeningPress && (event->globalPosition() - mOpeningPress->devicePoint).manhattanLength() <=
+                             QApplication::startDragDistance())
         return;
     if (CellAt(event->pos()) == mHighlighted)
         ChooseHighlighted();
@@ -157,7 +160,7 @@ void GridView::showEvent(QShowEvent*)
     setFocus(Qt::PopupFocusReason);
     const Platform::Event& opening = Platform::InputState::CurrentEvent();
     if (opening.type == Platform::Event::Type::LeftMouseDown)
-        mOpeningPress = opening.devicePoint;
+        mOpeningPress = opening;
 }
 
 void GridView::keyPressEvent(QKeyEvent* event)

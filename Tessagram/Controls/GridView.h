@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Platform/Input/Event.h"
 #include "Tessagram/Controls/AttributeWrappers.h"
 #include "Tessagramdb/Attributes/Tables/AttributeMenus.h"
 
@@ -45,5 +46,5 @@ private:
     Measures mMeasures;
     TGMenuChoice mChoose;
     qsizetype mHighlighted = kNoCell;
-    std::optional<QPointF> mOpeningPress; ///< in screen coordinates; until the next press
+    std::optional<Platform::Event> mOpeningPress; ///< until the next click
 };
