@@ -309,7 +309,6 @@ void TGDrawingToolBase::enterTypedPt(const TGPoint& point)
     enterNewMousePt();
 }
 
-/// May end the entry.
 void TGDrawingToolBase::enterConfirmedPt()
 {
     const auto handler = std::dynamic_pointer_cast<TGToolFieldsEditHandler>(toolEditHandler());

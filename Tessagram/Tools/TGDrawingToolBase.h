@@ -127,6 +127,9 @@ public:
     /// The same for a typed point. Until the pointer moves, it counts as being at this point, so that the
     /// signs of the next typed values define their directions.
     void enterTypedPt(const TGPoint& point);
+    /// Enters the point as it was shown when the user confirmed its length with Return, if no other has been
+    /// entered since then. May end the entry.
+    void enterConfirmedPt();
     bool standsOnTypedPt() const { return mTypedPt.has_value(); }
     virtual TGPoint constrainPoint(TGPoint point);
     virtual TGPoint constrainPointIfRequested(TGPoint point);
@@ -180,7 +183,6 @@ protected:
 
 private:
     void endEditingSession();
-    void enterConfirmedPt();
     void enterFirstPoint();
     void enterLaterPoint();
 

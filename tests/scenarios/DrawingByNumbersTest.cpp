@@ -16,6 +16,7 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
+#include <QAbstractButton>
 #include <QDeadlineTimer>
 #include <QLabel>
 #include <QLineEdit>
@@ -244,7 +245,9 @@ TEST_F(DrawingByNumbers, ALengthConfirmedWithReturnIsKeptWhenTheToolIsLeft)
     }
     const std::vector<TGObject> polygon = drawn(polygonToolID, {start, corner}, {"2"}, clickAndLeave);
     const auto returnTwice = [this] { Keys({Qt::Key_Return, Qt::Key_Return}); };
+    const auto finish = [this] { window->findChild<QAbstractButton*>("finishButton")->click(); };
     EXPECT_TRUE(SameShapes(drawn(polygonToolID, {start, corner}, {"2"}, returnTwice), polygon));
+    EXPECT_TRUE(SameShapes(drawn(polygonToolID, {start, corner}, {"2"}, confirmed(finish)), polygon));
 
     const auto undo = [this] { Keys({Qt::Key_Control, Qt::Key_Z}); };
     const auto typeAnother = [&] {

@@ -23,9 +23,17 @@ public:
     {
         Follow(mTool->changeNotification());
         const auto isEditing = [this] { return mTool->inEditingSession(); };
+        const auto closeOrOpen = [this] {
+            mTool->enterConfirmedPt();
+            mClose.action();
+        };
+        const auto finish = [this] {
+            mTool->enterConfirmedPt();
+            mTool->completeEditing();
+        };
         mCloseButton = static_cast<QPushButton*>(
-            button({"closeButton", mClose.closeTitle}, mClose.action).EnabledWhen(isEditing).Control());
-        button({"finishButton", "Finish"}, [this] { mTool->completeEditing(); }).EnabledWhen(isEditing);
+            button({"closeButton", mClose.closeTitle}, closeOrOpen).EnabledWhen(isEditing).Control());
+        button({"finishButton", "Finish"}, finish).EnabledWhen(isEditing);
     }
 
 private:
