@@ -30,12 +30,12 @@ double PressTime();
 /// screen: it must stay within TGUserDefaults::SmartClickTolerance, wherever it snaps and at any zoom. In a
 /// short press, it may also return there (IsTap).
 bool IsClick();
-/// Whether the last press was short (Platform::kLongestTap) and ended where it began, wherever the pointer
-/// was in the meantime. The tip of a pen often slips when it touches the tablet.
-bool IsTap();
 /// The same for a press on a corner or node while drawing. Users nudge these by a few pixels, so only a short
 /// press may tremble by more than two.
 bool IsClickOnCorner();
+/// Whether the last press was short (Platform::kLongestTap) and ended where it began, wherever the pointer
+/// was in the meantime. The tip of a pen often slips when it touches the tablet.
+bool IsTap();
 
 /// Waits until the press is a click or a drag, and returns whether it is a drag. The tool then receives the
 /// event that has decided, as if nobody had seen it.

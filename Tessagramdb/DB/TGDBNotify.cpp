@@ -242,13 +242,11 @@ namespace {
 bool OnlyDimensionsAreSelected(const TGPtr<TGDB>& db)
 {
     TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
-    if (!selected.Next())
-        return false;
-    do
+    bool isAnySelected = false;
+    for (; selected.Next(); isAnySelected = true)
         if (!CanMoveSideways(*selected.Object()))
             return false;
-    while (selected.Next());
-    return true;
+    return isAnySelected;
 }
 
 /// Says it once after each start, since users may also move dimensions to measure something else.

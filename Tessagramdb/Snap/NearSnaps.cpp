@@ -184,14 +184,17 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     return {};
 }
 
-/// Returns where the guide line meets an outline, such as the face of a wall, within 2 pixels. Intersections
-/// and corners on the line, of which `nearest` is one, attract from farther away, and win within 3 pixels, or
-/// if they are not twice as far.
+/// Returns where the guide line meets an outline, such as the face of a wall, within 2 pixels. `nearest` is
+/// the corner or intersection that has been found, which attracts from farther away. It wins if it is beside
+/// the line, within 3 pixels, or not twice as far.
 Found OutlineOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, const TGPoint& target,
                      TGSnapAbortContext* context)
 {
     const double pixel = 1 / db->Zoom();
     const TGPoint onGuide = guide.PerpendicularPt(target);
+    const double toNearest = nearest ? LineLength(*nearest, onGuide) : INFINITY;
+    if (toNearest < 3 * pixel || (nearest && !SamePoint(guide.PerpendicularPt(*nearest), *nearest)))
+        return {};
     const TGRect rect = SquareAround(onGuide, 2 * pixel);
     TGSnapObjects drawn = SnapObjectsNear(db, rect, context, &TGObject::VisibleObjectTest);
     std::erase_if(drawn, [](const TGObject* object) {
@@ -201,9 +204,7 @@ Found OutlineOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
     TGPoint out;
     double best = kNothingFound;
     OfferCrossings(db, guide, drawn, {kMeasureBoth, onGuide, out, best, rect});
-    const bool isFree = !nearest || (!GivesWayToGuide(*nearest, onGuide) &&
-                                     LineLength(*nearest, onGuide) >= std::max(3 * pixel, 2 * best));
-    return isFree && best != kNothingFound ? Found(out) : Found();
+    return best != kNothingFound && 2 * best <= toNearest ? Found(out) : Found();
 }
 
 } // namespace

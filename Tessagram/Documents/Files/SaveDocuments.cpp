@@ -46,8 +46,7 @@ bool Write(TGDocument& document, const QString& path, const Translator& translat
     if (WriteFileWithXTNLTranslator(translator, &db, QUrl::fromLocalFile(path), &error, mayReplace))
         return true;
     if (IsNameRejected(QFileInfo(path), error.text))
-        error.text =
-            LocalizedText("This disk does not accept the name. Many USB drives refuse “:” and “?”.");
+        error.text = LocalizedText("This disk does not accept the name. Many USB drives refuse “:” and “?”.");
     Tell("“%1” cannot be saved.", QFileInfo(path).fileName(), error);
     return false;
 }

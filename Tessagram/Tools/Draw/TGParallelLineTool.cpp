@@ -84,12 +84,12 @@ public:
     {
         gEndOfPath = point(0);
         TGUnitRecord units = db()->DefaultUnits();
-        units.SetGridSnap(true);         // also for a held snap key
-        const auto isCrossing = [this] { // of guide lines
+        units.SetGridSnap(true); // also for a held snap key
+        const auto isWhereGuidesCross = [this] {
             return ObjectsNear(db(), db()->GuideLineList(), SquareAround(point(0), kCoincidence)).size() > 1;
         };
-        mStartsOnGrid =
-            SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0)) && !isCrossing();
+        mStartsOnGrid = SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0)) &&
+                        !isWhereGuidesCross();
     }
 
     bool isDone() override
