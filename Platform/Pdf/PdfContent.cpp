@@ -1,5 +1,6 @@
 #include "Platform/Pdf/PdfContent.h"
 
+#include "Platform/Pdf/PdfHiddenLayers.h"
 #include "Platform/Pdf/PdfPictures.h"
 #include "Platform/Pdf/PdfText.h"
 
@@ -70,7 +71,7 @@ class ContentReader : public QPDFObjectHandle::ParserCallbacks
 public:
     /// Appends to the elements, so that those before an error are kept.
     ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result, bool (*isCancelled)())
-        : elements(result), mFile(file), mIsCancelled(isCancelled)
+        : elements(result), mFile(file), mHiddenLayers(file), mIsCancelled(isCancelled)
     {
         mPage.addRect(page);
     }
@@ -164,6 +165,9 @@ public:
             {"\"", {3, &R::ShowTextOnNextLineSpaced}},
 
             {"Do", {1, &R::PaintObject}},
+            {"BMC", {0, &R::BeginPart}},
+            {"BDC", {0, &R::BeginPart}},
+            {"EMC", {0, &R::EndPart}},
         };
         const auto found = kOperators.find(object.getOperatorValue());
         if (found != kOperators.end() && mOperands.size() >= found->second.operands)
@@ -191,6 +195,21 @@ private:
             return QPDFObjectHandle::newNull();
         return resources.getKey(kind).getKey(name.getName());
     }
+
+    // Parts that belong to a layer
+
+    void BeginPart()
+    {
+        const bool hasLayer = mOperands.size() > 1 && mOperands[0].isNameAndEquals("/OC");
+        mPartsAreHidden.push_back(IsHidden() ||
+                                  (hasLayer && mHiddenLayers.Hide(Resource("/Properties", mOperands[1]))));
+    }
+    void EndPart()
+    {
+        if (!mPartsAreHidden.empty())
+            mPartsAreHidden.pop_back();
+    }
+    bool IsHidden() const { return !mPartsAreHidden.empty() && mPartsAreHidden.back(); }
 
     // State
 
@@ -413,7 +432,7 @@ private:
     }
     void PaintShading()
     {
-        if (mOperands[0].isName() && !mState.isMasked)
+        if (mOperands[0].isName() && !mState.isMasked && !IsHidden())
             AddRendered(mPage,
                         {Text(mOperands[0]) + "sh", ResourcesWith("/Shading", mOperands[0]), mState.toPage});
     }
@@ -428,7 +447,7 @@ private:
         const bool isSimple =
             !mState.shape && !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
         mPath.setFillRule(rule);
-        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
+        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds) || IsHidden()) {
             // not visible
         } else if (hasArea && paints == Paints::both && isSimple) {
             AddOutline(mPath, FillColor(), StrokeColor());
@@ -515,7 +534,7 @@ private:
             width += glyph.isSpace ? mState.wordSpace : 0;
         }
         Advance(width * mState.stretch);
-        if (mState.renderMode == kInvisible || mState.renderMode == kClipsOnly)
+        if (mState.renderMode == kInvisible || mState.renderMode == kClipsOnly || IsHidden())
             return;
 
         const QLineF up(toPage.map(QPointF()), toPage.map(QPointF(0, mState.fontSize)));
@@ -556,7 +575,7 @@ private:
     void PaintObject()
     {
         QPDFObjectHandle object = Resource("/XObject", mOperands[0]);
-        if (!object.isStream())
+        if (!object.isStream() || IsHidden() || mHiddenLayers.Hide(object.getDict().getKey("/OC")))
             return;
         QPDFObjectHandle kind = object.getDict().getKey("/Subtype");
         if (kind.isNameAndEquals("/Image"))
@@ -587,6 +606,7 @@ private:
         const GraphicsState before = mState;
         const std::size_t outerStart = std::exchange(mFormStart, mSaved.size());
         std::vector<QPDFObjectHandle> operands = std::exchange(mOperands, {});
+        std::vector<bool> outerParts = std::exchange(mPartsAreHidden, {}); // some forms don't end theirs
         if (form.getDict().getKey("/Group").isDictionary()) {
             mState.groupAlpha *= mState.fillAlpha;
             mState.fillAlpha = mState.strokeAlpha = 1;
@@ -605,6 +625,7 @@ private:
         Read(QPDFPageObjectHelper(form));
         --mNesting;
         mOperands = std::move(operands);
+        mPartsAreHidden = std::move(outerParts);
         mSaved.resize(std::min(mSaved.size(), mFormStart));
         mFormStart = outerStart;
         mFormToPage = outerToPage;
@@ -613,6 +634,8 @@ private:
 
     std::vector<PdfElement>& elements;
     QPDF& mFile;
+    const PdfHiddenLayers mHiddenLayers;
+    std::vector<bool> mPartsAreHidden; ///< of the marked parts around the current operator
     bool (*const mIsCancelled)();
     QPainterPath mPage;
     QPDFObjectHandle mResources;

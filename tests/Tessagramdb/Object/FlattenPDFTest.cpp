@@ -196,6 +196,31 @@ TEST(FlattenPDF, WhatACropHidesStaysAway)
     EXPECT_EQ(objects[0].Bounds(), TGRect(20, 40, 40, 60));
 }
 
+TEST(FlattenPDF, HiddenLayersStayAway)
+{
+    // One square for each case. Layer 7 is hidden, 8 is not, and the form does not end its hidden part.
+    QByteArray pdf = Page("/OC /Off BDC 0 0 5 5 re f /Other BMC 1 0 5 5 re f EMC EMC EMC 10 0 5 5 re f "
+                          "/OC /On BDC 20 0 5 5 re f EMC /OC /Both BDC 30 0 5 5 re f EMC "
+                          "/OC /Any BDC 40 0 5 5 re f EMC /Open Do 50 0 5 5 re f /Hidden Do");
+    pdf.replace("/Type /Catalog", "/Type /Catalog /OCProperties <</OCGs [7 0 R 8 0 R 9 0 R] /D "
+                                  "<</BaseState /OFF /ON [8 0 R 9 0 R] /OFF [null]>> >>");
+    pdf.replace("/Resources <</Font",
+                "/Resources <</Properties <</Off 7 0 R /On 8 0 R /Both <</Type /OCMD /OCGs [7 0 R 8 0 R] "
+                "/P /AllOn>> /Any <</Type /OCMD /OCGs [7 0 R 8 0 R]>> >> /Font");
+    pdf.replace("/XObject <</Self 6 0 R>> >> >>", "/XObject <</Open 10 0 R /Hidden 11 0 R>> >> >>");
+    pdf.replace("trailer",
+                "7 0 obj <</Type /OCG>> endobj 8 0 obj <</Type /OCG>> endobj\n"
+                "9 0 obj <</Type /OCG /Usage <</View <</ViewState /OFF>> >> >> endobj\n"
+                "10 0 obj <</Subtype /Form /Resources <</Properties <</Off 9 0 R>> >> /Length 30>> "
+                "stream\n/OC /Off BDC 60 0 5 5 re f    \nendstream endobj\n"
+                "11 0 obj <</Subtype /Form /OC 7 0 R /Length 15>> "
+                "stream\n70 0 5 5 re f  \nendstream endobj\ntrailer");
+    std::vector<double> shown;
+    for (const Platform::PdfElement& element : Platform::ReadPdfContent(pdf))
+        shown.push_back(std::get<PdfOutline>(element).path.boundingRect().left());
+    EXPECT_THAT(shown, ElementsAre(10, 20, 40, 50));
+}
+
 TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
 {
     const std::vector<Platform::PdfElement> elements =
