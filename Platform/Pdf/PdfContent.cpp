@@ -567,6 +567,8 @@ private:
             last->text += caption.text;
         } else if (!caption.text.trimmed().isEmpty()) {
             elements.push_back(std::move(caption));
+        } else {
+            mTextEnd = {qInf(), qInf()}; // What follows must not continue the line before.
         }
     }
 

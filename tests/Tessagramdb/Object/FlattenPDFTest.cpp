@@ -225,8 +225,10 @@ TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
 {
     const std::vector<Platform::PdfElement> elements =
         Platform::ReadPdfContent(Page("BT /F 10 Tf 20 50 Td [(Ki) 20 (tch) -5 (en)] TJ ( 12) Tj ET "
-                                      "BT /F 10 Tf 0 1 -1 0 150 20 Tm (Up) Tj 3 Tr (unseen) Tj ET"));
-    ASSERT_EQ(elements.size(), 2u);
+                                      "BT /F 10 Tf 0 1 -1 0 150 20 Tm (Up) Tj 3 Tr (unseen) Tj ET "
+                                      "BT 0 Tr 20 30 Td ( ) Tj (Next) Tj 0 -15 Td ( ) Tj (line) Tj ET"));
+    ASSERT_EQ(elements.size(), 4u);
+    EXPECT_EQ(std::get<PdfCaption>(elements[2]).text, "Next");
     const auto& first = std::get<PdfCaption>(elements[0]);
     EXPECT_EQ(first.text, "Kitchen 12");
     EXPECT_EQ(first.start, QPointF(20, 50));
