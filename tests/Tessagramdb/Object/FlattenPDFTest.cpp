@@ -236,6 +236,28 @@ TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
     EXPECT_NEAR(std::get<PdfCaption>(elements[1]).angle, 1.5708, 0.001);
 }
 
+TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
+{
+    const QByteArray wide = "/DescendantFonts [<</DW 500>>] ";
+    const std::tuple<QByteArray, QByteArray, QString> cases[] = {
+        {"/Encoding <</Differences [1 /Zcaron /eogonek /lslash /five /uni0416 /quoteright /a.alt]>>",
+         "01020304050607", u"Žęł5Ж’a"_qs},
+        {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
+        {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
+    };
+    for (const auto& [font, codes, text] : cases) {
+        QByteArray pdf = Page("BT /F 20 Tf 20 50 Td <" + codes + "> Tj ET");
+        pdf.replace("/Encoding /WinAnsiEncoding", font);
+        pdf.replace("trailer",
+                    "7 0 obj <</Length 42>> stream\n1 begincodespacerange <00> <FF> endcodespacerange\n"
+                    "endstream endobj\n8 0 obj <</Length 52>> stream\n"
+                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\ntrailer");
+        const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(pdf);
+        ASSERT_EQ(elements.size(), 1u) << font.toStdString();
+        EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
+    }
+}
+
 TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
 {
     QByteArray pdf = Page("BT /F 20 Tf 20 50 Td (A) Tj ET");
