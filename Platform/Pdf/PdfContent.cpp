@@ -1,14 +1,18 @@
 #include "Platform/Pdf/PdfContent.h"
 
+#include "Platform/Pdf/PdfHiddenLayers.h"
 #include "Platform/Pdf/PdfPictures.h"
 #include "Platform/Pdf/PdfText.h"
 
 #include <QPainter>
 
+#include <qpdf/Pl_String.hh>
+
 #include <algorithm>
 #include <cmath>
 #include <exception>
 #include <map>
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -26,6 +30,13 @@ constexpr qint64 kPixelsOfAFile = 50'000; ///< minimum cost of each rendered pic
 
 constexpr const char* kFillAll = "-1000000 -1000000 2000000 2000000 re f";
 
+/// Letters that show what is painted later. Their shapes are unknown, so they are painted in its color.
+struct ClippingText
+{
+    std::vector<std::pair<PdfCaption, QPointF>> captions; ///< with their ends; none once they are painted
+    QRectF frame;
+};
+
 struct GraphicsState
 {
     QTransform toPage;
@@ -34,15 +45,16 @@ struct GraphicsState
     Color stroke = Colors::Black;
     double fillAlpha = 1;
     double strokeAlpha = 1;
-    double groupAlpha = 1;  ///< the alpha of the group that is being painted
-    bool fillIsInk = false; ///< whether the color is an amount of ink: 1 is dark
-    bool strokeIsInk = false;
+    double groupAlpha = 1;    ///< the alpha of the group that is being painted
+    QPDFObjectHandle fillInk; ///< the color space if its colors are mixed from inks
+    QPDFObjectHandle strokeInk;
     QByteArray fillSpace; ///< operators that set the color space
     std::optional<PdfPaint> fillPattern;
     bool isMasked = false;         ///< by the brightness of another picture
     std::optional<PdfPaint> shape; ///< sets the mask if it consists of the shapes of objects
     bool isBlended = false;        ///< whether it is blended with what is below
     PdfClip clip;
+    std::shared_ptr<ClippingText> clippingText; ///< null for none
 
     const PdfFont* font = nullptr;
     double fontSize = 1;
@@ -70,7 +82,7 @@ class ContentReader : public QPDFObjectHandle::ParserCallbacks
 public:
     /// Appends to the elements, so that those before an error are kept.
     ContentReader(QPDF& file, const QRectF& page, std::vector<PdfElement>& result, bool (*isCancelled)())
-        : elements(result), mFile(file), mIsCancelled(isCancelled)
+        : elements(result), mFile(file), mHiddenLayers(file), mIsCancelled(isCancelled)
     {
         mPage.addRect(page);
     }
@@ -135,15 +147,15 @@ public:
             {"g", {1, &R::SetColor<&GraphicsState::fill>}},
             {"rg", {3, &R::SetColor<&GraphicsState::fill>}},
             {"k", {4, &R::SetColor<&GraphicsState::fill>}},
-            {"sc", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
-            {"scn", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
-            {"cs", {1, &R::SetColorSpace<&GraphicsState::fill, &GraphicsState::fillIsInk>}},
+            {"sc", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillInk>}},
+            {"scn", {1, &R::SetColorInSpace<&GraphicsState::fill, &GraphicsState::fillInk>}},
+            {"cs", {1, &R::SetColorSpace<&GraphicsState::fill, &GraphicsState::fillInk>}},
             {"G", {1, &R::SetColor<&GraphicsState::stroke>}},
             {"RG", {3, &R::SetColor<&GraphicsState::stroke>}},
             {"K", {4, &R::SetColor<&GraphicsState::stroke>}},
-            {"SC", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
-            {"SCN", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
-            {"CS", {1, &R::SetColorSpace<&GraphicsState::stroke, &GraphicsState::strokeIsInk>}},
+            {"SC", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeInk>}},
+            {"SCN", {1, &R::SetColorInSpace<&GraphicsState::stroke, &GraphicsState::strokeInk>}},
+            {"CS", {1, &R::SetColorSpace<&GraphicsState::stroke, &GraphicsState::strokeInk>}},
             {"sh", {1, &R::PaintShading}},
 
             {"BT", {0, &R::BeginText}},
@@ -164,6 +176,9 @@ public:
             {"\"", {3, &R::ShowTextOnNextLineSpaced}},
 
             {"Do", {1, &R::PaintObject}},
+            {"BMC", {0, &R::BeginPart}},
+            {"BDC", {0, &R::BeginPart}},
+            {"EMC", {0, &R::EndPart}},
         };
         const auto found = kOperators.find(object.getOperatorValue());
         if (found != kOperators.end() && mOperands.size() >= found->second.operands)
@@ -191,6 +206,21 @@ private:
             return QPDFObjectHandle::newNull();
         return resources.getKey(kind).getKey(name.getName());
     }
+
+    // Parts that belong to a layer
+
+    void BeginPart()
+    {
+        const bool hasLayer = mOperands.size() > 1 && mOperands[0].isNameAndEquals("/OC");
+        mPartsAreHidden.push_back(IsHidden() ||
+                                  (hasLayer && mHiddenLayers.Hide(Resource("/Properties", mOperands[1]))));
+    }
+    void EndPart()
+    {
+        if (!mPartsAreHidden.empty())
+            mPartsAreHidden.pop_back();
+    }
+    bool IsHidden() const { return !mPartsAreHidden.empty() && mPartsAreHidden.back(); }
 
     // State
 
@@ -301,19 +331,48 @@ private:
             mState.*color = Color::Gray(0.5);
         }
     }
-    template <Color GraphicsState::*color, bool GraphicsState::*isInk>
+    /// The average color that the renderer shows in the area.
+    Color RenderedColor(const QRectF& area, const PdfPaint& paint)
+    {
+        QPainterPath path;
+        path.addRect(area);
+        const std::optional<PdfPicture> picture = Render(path, PdfClip(), paint);
+        if (!picture)
+            return Color::Gray(0.5);
+        const QImage average = picture->image.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        return Color(average.pixelColor(0, 0));
+    }
+    Color MixInk(QPDFObjectHandle space)
+    {
+        if (space.getArrayItem(1).isNameAndEquals("/Black"))
+            return Color::Gray(1 - Number(0));
+        QByteArray operators = "/Ink cs ";
+        for (std::size_t i = 0; i < mOperands.size(); ++i)
+            operators += QByteArray::number(Number(i), 'f', 2) + ' '; // rounded: rendering takes time
+        const auto [known, isNew] = mMixedInks.try_emplace(Text(space) + operators);
+        if (isNew) {
+            QPDFObjectHandle resources = QPDFObjectHandle::parse("<</ColorSpace <<>> >>");
+            resources.getKey("/ColorSpace").replaceKey("/Ink", space);
+            known->second =
+                RenderedColor(QRectF(0, 0, 1, 1), {operators + "scn " + kFillAll, resources, QTransform()});
+        }
+        return known->second;
+    }
+    template <Color GraphicsState::*color, QPDFObjectHandle GraphicsState::*ink>
     void SetColorInSpace()
     {
         SetColor<color>();
-        if (mState.*isInk)
-            mState.*color = Color::Gray(1 - (mState.*color).Red());
+        if ((mState.*ink).isArray())
+            mState.*color = MixInk(mState.*ink);
     }
-    template <Color GraphicsState::*color, bool GraphicsState::*isInk>
+    template <Color GraphicsState::*color, QPDFObjectHandle GraphicsState::*ink>
     void SetColorSpace()
     {
         QPDFObjectHandle space = Resource("/ColorSpace", mOperands[0]);
-        mState.*isInk = space.isArray() && space.getArrayNItems() > 0 &&
-                        space.getArrayItem(0).isNameAndEquals("/Separation");
+        const bool isInk = space.isArray() && space.getArrayNItems() > 1 &&
+                           (space.getArrayItem(0).isNameAndEquals("/Separation") ||
+                            space.getArrayItem(0).isNameAndEquals("/DeviceN"));
+        mState.*ink = isInk ? space : QPDFObjectHandle();
         mState.*color = Colors::Black;
         if constexpr (color == &GraphicsState::fill) {
             mState.fillSpace = Text(mOperands[0]) + "cs ";
@@ -379,15 +438,34 @@ private:
         painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
         painter.fillRect(image.rect(), QColor::fromRgbF(0, 0, 0, float(alpha)));
     }
+    std::optional<PdfPicture> Render(const QPainterPath& area, const PdfClip& clip, const PdfPaint& paint)
+    {
+        std::optional<PdfPicture> picture =
+            mPixels < kMostPixels ? RenderArea(mFile, area, clip, paint) : std::nullopt;
+        if (picture)
+            mPixels += kPixelsOfAFile + qint64(picture->image.width()) * picture->image.height();
+        return picture;
+    }
+    void PaintClippingText(const PdfPaint& paint)
+    {
+        auto& [captions, frame] = *mState.clippingText;
+        if (captions.empty())
+            return;
+        const Color color = RenderedColor(frame, paint).WithAlpha(AreaAlpha());
+        for (auto& [caption, end] : std::exchange(captions, {})) {
+            caption.color = color;
+            AddCaption(std::move(caption), end);
+        }
+    }
     void AddRendered(const QPainterPath& area, const PdfPaint& paint)
     {
+        if (mState.clippingText)
+            return PaintClippingText(paint);
         PdfClip shown = mState.clip;
         shown.Narrow(mPage); // pixels outside the page would be invisible
-        std::optional<PdfPicture> picture =
-            mPixels < kMostPixels ? RenderArea(mFile, area, shown, paint) : std::nullopt;
+        std::optional<PdfPicture> picture = Render(area, shown, paint);
         if (!picture)
             return;
-        mPixels += kPixelsOfAFile + qint64(picture->image.width()) * picture->image.height();
         Fade(picture->image, AreaAlpha());
         elements.push_back(std::move(*picture));
     }
@@ -398,7 +476,8 @@ private:
             paint.operators += PaintOf(mState.fill).operators;
             return AddRendered(mPath, paint);
         }
-        const std::optional<QPainterPath> left = mState.fillPattern ? std::nullopt : mState.clip.Cut(mPath);
+        const bool isRendered = mState.fillPattern || mState.clippingText;
+        const std::optional<QPainterPath> left = isRendered ? std::nullopt : mState.clip.Cut(mPath);
         if (left)
             AddOutline(*left, mState.fill.WithAlpha(AreaAlpha()), Color());
         else
@@ -413,7 +492,7 @@ private:
     }
     void PaintShading()
     {
-        if (mOperands[0].isName() && !mState.isMasked)
+        if (mOperands[0].isName() && !mState.isMasked && !IsHidden())
             AddRendered(mPage,
                         {Text(mOperands[0]) + "sh", ResourcesWith("/Shading", mOperands[0]), mState.toPage});
     }
@@ -425,17 +504,17 @@ private:
         const QRectF bounds = mPath.controlPointRect();
         // The visible part of a masked area is unknown, so it is left out to avoid hiding what is below.
         const bool hasArea = paints != Paints::lines && (!mState.isMasked || mState.shape);
-        const bool isSimple =
-            !mState.shape && !mState.fillPattern && !mState.isBlended && mState.clip.ShowsWhole(bounds);
+        const bool isSimple = !mState.shape && !mState.fillPattern && !mState.isBlended &&
+                              !mState.clippingText && mState.clip.ShowsWhole(bounds);
         mPath.setFillRule(rule);
-        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds)) {
+        if (!IsFinite(bounds) || mPath.isEmpty() || mState.clip.Hides(bounds) || IsHidden()) {
             // not visible
         } else if (hasArea && paints == Paints::both && isSimple) {
             AddOutline(mPath, FillColor(), StrokeColor());
         } else {
             if (hasArea)
                 AddArea();
-            if (paints != Paints::area)
+            if (paints != Paints::area && !mState.clippingText)
                 AddOutline(mState.clip.CutLines(mPath), Color(), StrokeColor());
         }
         EndPath();
@@ -515,7 +594,7 @@ private:
             width += glyph.isSpace ? mState.wordSpace : 0;
         }
         Advance(width * mState.stretch);
-        if (mState.renderMode == kInvisible || mState.renderMode == kClipsOnly)
+        if (mState.renderMode == kInvisible || IsHidden())
             return;
 
         const QLineF up(toPage.map(QPointF()), toPage.map(QPointF(0, mState.fontSize)));
@@ -526,8 +605,16 @@ private:
         caption.color = mState.renderMode == 1 ? StrokeColor() : FillColor();
         const QPointF end = (mText * mState.toPage).map(QPointF(0, mState.rise));
         const QRectF frame(0, mState.rise, width * mState.stretch, mState.fontSize);
-        if (std::isfinite(up.length() + end.x() + end.y()) && up.length() > 0 &&
-            !mState.clip.Hides(toPage.mapRect(frame)))
+        if (!std::isfinite(up.length() + end.x() + end.y()) || up.length() <= 0 ||
+            mState.clip.Hides(toPage.mapRect(frame)))
+            return;
+        if (mState.renderMode > kInvisible && !caption.text.trimmed().isEmpty()) {
+            if (!mState.clippingText)
+                mState.clippingText = std::make_shared<ClippingText>();
+            mState.clippingText->captions.emplace_back(caption, end);
+            mState.clippingText->frame |= toPage.mapRect(frame);
+        }
+        if (mState.renderMode != kClipsOnly)
             AddCaption(std::move(caption), end);
     }
 
@@ -548,6 +635,8 @@ private:
             last->text += caption.text;
         } else if (!caption.text.trimmed().isEmpty()) {
             elements.push_back(std::move(caption));
+        } else {
+            mTextEnd = {qInf(), qInf()}; // What follows must not continue the line before.
         }
     }
 
@@ -556,10 +645,13 @@ private:
     void PaintObject()
     {
         QPDFObjectHandle object = Resource("/XObject", mOperands[0]);
-        if (!object.isStream())
+        if (!object.isStream() || IsHidden() || mHiddenLayers.Hide(object.getDict().getKey("/OC")))
             return;
         QPDFObjectHandle kind = object.getDict().getKey("/Subtype");
-        if (kind.isNameAndEquals("/Image"))
+        if (kind.isNameAndEquals("/Image") && mState.clippingText)
+            AddRendered(mPage,
+                        {Text(mOperands[0]) + "Do", ResourcesWith("/XObject", mOperands[0]), mState.toPage});
+        else if (kind.isNameAndEquals("/Image"))
             PaintImage(object);
         else if (kind.isNameAndEquals("/Form") && mNesting < kMostNesting && ++mForms <= kMostForms)
             PaintForm(object);
@@ -587,6 +679,7 @@ private:
         const GraphicsState before = mState;
         const std::size_t outerStart = std::exchange(mFormStart, mSaved.size());
         std::vector<QPDFObjectHandle> operands = std::exchange(mOperands, {});
+        std::vector<bool> outerParts = std::exchange(mPartsAreHidden, {}); // some forms don't end theirs
         if (form.getDict().getKey("/Group").isDictionary()) {
             mState.groupAlpha *= mState.fillAlpha;
             mState.fillAlpha = mState.strokeAlpha = 1;
@@ -605,6 +698,7 @@ private:
         Read(QPDFPageObjectHelper(form));
         --mNesting;
         mOperands = std::move(operands);
+        mPartsAreHidden = std::move(outerParts);
         mSaved.resize(std::min(mSaved.size(), mFormStart));
         mFormStart = outerStart;
         mFormToPage = outerToPage;
@@ -613,6 +707,8 @@ private:
 
     std::vector<PdfElement>& elements;
     QPDF& mFile;
+    const PdfHiddenLayers mHiddenLayers;
+    std::vector<bool> mPartsAreHidden; ///< of the marked parts around the current operator
     bool (*const mIsCancelled)();
     QPainterPath mPage;
     QPDFObjectHandle mResources;
@@ -630,10 +726,22 @@ private:
     std::optional<Qt::FillRule> mClipRule; ///< set if the path becomes a clip
     std::map<QPDFObjGen, PdfFont> mFonts;
     std::map<std::pair<QPDFObjGen, QRgb>, QImage> mImages;
+    std::map<QByteArray, Color> mMixedInks;
     qint64 mPixels = 0; ///< of all rendered images
     QTransform mText, mLine;
     QPointF mTextEnd; ///< where the last caption ended
 };
+
+/// Converts pictures inside the page's content to separate ones. Those inside forms are left out, since
+/// qpdf 11 would lose the forms.
+void ExternalizePictures(QPDFPageObjectHelper& page)
+{
+    std::string content;
+    Pl_String pipe("content", nullptr, content);
+    page.pipeContents(&pipe);
+    if (content.find("EI") != std::string::npos) // their end; rewriting the content of a map takes long
+        page.externalizeInlineImages(0, true);
+}
 
 } // namespace
 
@@ -644,9 +752,11 @@ std::vector<PdfElement> ReadPdfContent(const QByteArray& pdf, bool (*isCancelled
         QPDF file;
         ReadAsShown(file, pdf);
         std::vector<QPDFPageObjectHelper> pages = QPDFPageDocumentHelper(file).getAllPages();
-        if (!pages.empty())
-            ContentReader(file, ToRect(pages.front().getAttribute("/MediaBox", false)), elements, isCancelled)
-                .Read(pages.front());
+        if (pages.empty())
+            return elements;
+        ExternalizePictures(pages.front());
+        ContentReader(file, ToRect(pages.front().getAttribute("/MediaBox", false)), elements, isCancelled)
+            .Read(pages.front());
     } catch (const std::exception& error) {
         qWarning("The content of a PDF page cannot be read: %s", error.what());
     }

@@ -1,6 +1,7 @@
 #include "Platform/Pdf/PdfPage.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfHiddenLayers.h"
 #include "Platform/Pdf/PdfRenderings.h"
 #include "Platform/Pdf/Qpdf.h"
 
@@ -25,23 +26,6 @@ struct PdfFile
     QPDF pdf;
     bool hidesLayers = false; ///< whether one of its layers is switched off
 };
-
-/// Whether the layer's own entries hide it on the screen. The renderer follows them first.
-bool IsHiddenItself(QPDFObjectHandle layer)
-{
-    QPDFObjectHandle onScreen = layer.getKeyIfDict("/Usage").getKeyIfDict("/View");
-    return onScreen.getKeyIfDict("/ViewState").isNameAndEquals("/OFF");
-}
-
-bool HidesLayers(QPDF& file)
-{
-    QPDFObjectHandle properties = file.getRoot().getKeyIfDict("/OCProperties");
-    QPDFObjectHandle look = properties.getKeyIfDict("/D"), layers = properties.getKeyIfDict("/OCGs");
-    QPDFObjectHandle hidden = look.getKeyIfDict("/OFF");
-    return (hidden.isArray() && hidden.getArrayNItems() > 0) ||
-           look.getKeyIfDict("/BaseState").isNameAndEquals("/OFF") ||
-           (layers.isArray() && std::ranges::any_of(layers.getArrayAsVector(), IsHiddenItself));
-}
 
 /// Makes the page a file of its own, where the same layers are hidden.
 QPDFPageObjectHelper CopyInto(QPDF& single, const QPDFPageObjectHelper& page, PdfFile& from)
@@ -114,7 +98,7 @@ std::vector<PdfPage> PdfPage::Read(const QByteArray& pdf)
         const auto file = std::make_shared<PdfFile>();
         file->data = pdf;
         ReadAsShown(file->pdf, file->data);
-        file->hidesLayers = HidesLayers(file->pdf);
+        file->hidesLayers = !PdfHiddenLayers(file->pdf).AreNone();
         for (const QPDFPageObjectHelper& page : QPDFPageDocumentHelper(file->pdf).getAllPages())
             result.push_back(PdfPage(std::make_shared<Page>(file, result.size(), page)));
     } catch (const std::exception& error) {

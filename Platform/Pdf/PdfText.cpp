@@ -44,9 +44,13 @@ public:
             ReadGlyphs();
         else if (name == "endbfrange")
             ReadRanges();
+        else if (name == "endcodespacerange" && !mOperands.empty() && mOperands[0].isString())
+            bytesPerGlyph = mOperands[0].getStringValue().size() == 1 ? 1 : 2;
         mOperands.clear();
     }
     void handleEOF() override {}
+
+    int bytesPerGlyph = 2;
 
 private:
     void ReadGlyphs()
@@ -83,16 +87,55 @@ private:
     std::vector<QPDFObjectHandle> mOperands;
 };
 
-/// Returns the text for a glyph name that is a single letter or a Unicode number. For other names, the
-/// encoding decides.
-QString TextOfName(const std::string& name)
+/// The standard glyph names of signs. Each is followed by its sign.
+constexpr QStringView kSigns =
+    u"exclam! quotedbl\" numbersign# dollar$ percent% ampersand& quotesingle' parenleft( parenright) "
+    "asterisk* plus+ comma, hyphen- period. slash/ zero0 one1 two2 three3 four4 five5 six6 seven7 eight8 "
+    "nine9 colon: semicolon; less< equal= greater> question? at@ bracketleft[ backslash\\ bracketright] "
+    "asciicircum^ underscore_ grave` braceleft{ bar| braceright} asciitilde~ exclamdown¡ cent¢ sterling£ "
+    "currency¤ yen¥ brokenbar¦ section§ dieresis¨ copyright© ordfeminineª guillemotleft« logicalnot¬ "
+    "registered® macron¯ degree° plusminus± twosuperior² threesuperior³ acute´ paragraph¶ periodcentered· "
+    "cedilla¸ onesuperior¹ ordmasculineº guillemotright» onequarter¼ onehalf½ threequarters¾ questiondown¿ "
+    "AEÆ EthÐ multiply× OslashØ ThornÞ germandblsß aeæ ethð divide÷ oslashø thornþ DcroatĐ dcroatđ dotlessiı "
+    "LslashŁ lslashł OEŒ oeœ florinƒ circumflexˆ caronˇ breve˘ dotaccent˙ ring˚ ogonek˛ tilde˜ hungarumlaut˝ "
+    "endash– emdash— quoteleft‘ quoteright’ quotesinglbase‚ quotedblleft“ quotedblright” quotedblbase„ "
+    "dagger† daggerdbl‡ bullet• ellipsis… perthousand‰ guilsinglleft‹ guilsinglright› fraction⁄ Euro€ "
+    "trademark™ arrowleft← arrowup↑ arrowright→ arrowdown↓ partialdiff∂ product∏ summation∑ minus− radical√ "
+    "infinity∞ integral∫ approxequal≈ notequal≠ lessequal≤ greaterequal≥ lozenge◊ GammaΓ DeltaΔ ThetaΘ "
+    "LambdaΛ XiΞ PiΠ SigmaΣ UpsilonΥ PhiΦ PsiΨ OmegaΩ alphaα betaβ gammaγ deltaδ epsilonε zetaζ etaη thetaθ "
+    "iotaι kappaκ lambdaλ nuν xiξ piπ rhoρ sigmaσ tauτ upsilonυ phiφ chiχ psiψ omegaω muµ asteriskmath*";
+
+constexpr std::pair<QStringView, char16_t> kAccents[] = {
+    {u"grave", 0x300},  {u"acute", 0x301},        {u"circumflex", 0x302}, {u"tilde", 0x303},
+    {u"macron", 0x304}, {u"breve", 0x306},        {u"dotaccent", 0x307},  {u"dieresis", 0x308},
+    {u"ring", 0x30A},   {u"hungarumlaut", 0x30B}, {u"caron", 0x30C},      {u"cedilla", 0x327},
+    {u"ogonek", 0x328}, {u"commaaccent", 0x327}};
+
+/// Returns the text for a standard glyph name. For other names, the encoding decides.
+QString TextOfName(const QString& name)
 {
-    const QString glyph = QString::fromStdString(name).mid(1);
-    if (glyph.size() == 1)
-        return glyph;
+    static const QHash<QString, QString> signs = [] {
+        QHash<QString, QString> result{{u"space"_qs, u" "_qs}};
+        for (const QString& each : kSigns.toString().split(u' '))
+            result.insert(each.chopped(1), each.last(1));
+        return result;
+    }();
+    if (name.size() == 1 || u"ffi ffl"_qs.contains(name)) // also "ff", "fi" and "fl"
+        return name;
+    if (const QString sign = signs.value(name); !sign.isEmpty())
+        return sign;
     bool isNumber = false;
-    const uint code = glyph.startsWith(u"uni") ? glyph.mid(3, 4).toUInt(&isNumber, 16) : 0;
-    return isNumber ? QString(QChar(char16_t(code))) : QString();
+    const char32_t code = (name.startsWith(u"uni") ? name.mid(3, 4) : name.mid(1, 5)).toUInt(&isNumber, 16);
+    if (name.startsWith(u'u') && isNumber)
+        return QString::fromUcs4(&code, 1);
+    constexpr int kLongestName = 30; // "Aacuteacute…" must not nest endlessly
+    for (const auto& [accent, combining] : kAccents) {
+        if (!name.endsWith(accent) || name.size() > kLongestName)
+            continue;
+        if (const QString letter = TextOfName(name.chopped(accent.size())); !letter.isEmpty())
+            return (letter + QChar(combining)).normalized(QString::NormalizationForm_C);
+    }
+    return {};
 }
 
 } // namespace
@@ -108,6 +151,11 @@ PdfFont::PdfFont(QPDFObjectHandle font)
     }
     if (QPDFObjectHandle parts = font.getKey("/DescendantFonts"); parts.isArray()) {
         mBytesPerGlyph = 2;
+        if (QPDFObjectHandle codes = font.getKey("/Encoding"); codes.isStream()) {
+            UnicodeTable reader(mTexts);
+            QPDFObjectHandle::parseContentStream(codes, &reader);
+            mBytesPerGlyph = reader.bytesPerGlyph;
+        }
         ReadWideWidths(parts.getArrayNItems() > 0 ? parts.getArrayItem(0) : QPDFObjectHandle::newNull());
     } else {
         ReadEncoding(font.getKey("/Encoding"));
@@ -116,6 +164,8 @@ PdfFont::PdfFont(QPDFObjectHandle font)
     if (QPDFObjectHandle table = font.getKey("/ToUnicode"); table.isStream()) {
         UnicodeTable reader(mTexts);
         QPDFObjectHandle::parseContentStream(table, &reader);
+    } else if (table.isName()) {
+        mCodesAreText = mBytesPerGlyph == 2; // the table is /Identity-H
     }
 }
 
@@ -136,7 +186,8 @@ void PdfFont::ReadEncoding(QPDFObjectHandle encoding)
         if (item.isInteger())
             code = item.getIntValueAsInt();
         else if (item.isName() && code >= 0 && code < 256) {
-            if (const QString text = TextOfName(item.getName()); !text.isEmpty())
+            const QString name = QString::fromStdString(item.getName()).mid(1).remove(u"oldstyle"_qs);
+            if (const QString text = TextOfName(name.section(u'.', 0, 0)); !text.isEmpty()) // as in "A.alt"
                 mTexts.insert(code, text);
             ++code;
         }
@@ -190,7 +241,7 @@ std::vector<PdfFont::Glyph> PdfFont::Read(const std::string& bytes) const
     const auto step = std::size_t(mBytesPerGlyph);
     for (std::size_t i = 0; i + step <= bytes.size(); i += step) {
         const int code = CodeOf(bytes.substr(i, step));
-        QString text = mTexts.value(code);
+        QString text = mCodesAreText ? QString(QChar(char16_t(code))) : mTexts.value(code);
         if (text == u"\t" || text == u"\n")
             text = u" "_qs; // some programs write any character that looks like the glyph
         double width = mWidths.value(code, mUsualWidth);

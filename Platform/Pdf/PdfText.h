@@ -36,6 +36,7 @@ private:
 
     QString mName;
     int mBytesPerGlyph = 1;
+    bool mCodesAreText = false; ///< whether each code is a UTF-16 character
     QHash<int, QString> mTexts;
     QHash<int, double> mWidths;
     double mUsualWidth = 0; ///< 0 means the width in the installed font

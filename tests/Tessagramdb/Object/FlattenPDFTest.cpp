@@ -196,17 +196,66 @@ TEST(FlattenPDF, WhatACropHidesStaysAway)
     EXPECT_EQ(objects[0].Bounds(), TGRect(20, 40, 40, 60));
 }
 
+TEST(FlattenPDF, HiddenLayersStayAway)
+{
+    // One square for each case. Layer 7 is hidden, 8 is not, and the form does not end its hidden part.
+    QByteArray pdf = Page("/OC /Off BDC 0 0 5 5 re f /Other BMC 1 0 5 5 re f EMC EMC EMC 10 0 5 5 re f "
+                          "/OC /On BDC 20 0 5 5 re f EMC /OC /Both BDC 30 0 5 5 re f EMC "
+                          "/OC /Any BDC 40 0 5 5 re f EMC /Open Do 50 0 5 5 re f /Hidden Do");
+    pdf.replace("/Type /Catalog", "/Type /Catalog /OCProperties <</OCGs [7 0 R 8 0 R 9 0 R] /D "
+                                  "<</BaseState /OFF /ON [8 0 R 9 0 R] /OFF [null]>> >>");
+    pdf.replace("/Resources <</Font",
+                "/Resources <</Properties <</Off 7 0 R /On 8 0 R /Both <</Type /OCMD /OCGs [7 0 R 8 0 R] "
+                "/P /AllOn>> /Any <</Type /OCMD /OCGs [7 0 R 8 0 R]>> >> /Font");
+    pdf.replace("/XObject <</Self 6 0 R>> >> >>", "/XObject <</Open 10 0 R /Hidden 11 0 R>> >> >>");
+    pdf.replace("trailer",
+                "7 0 obj <</Type /OCG>> endobj 8 0 obj <</Type /OCG>> endobj\n"
+                "9 0 obj <</Type /OCG /Usage <</View <</ViewState /OFF>> >> >> endobj\n"
+                "10 0 obj <</Subtype /Form /Resources <</Properties <</Off 9 0 R>> >> /Length 30>> "
+                "stream\n/OC /Off BDC 60 0 5 5 re f    \nendstream endobj\n"
+                "11 0 obj <</Subtype /Form /OC 7 0 R /Length 15>> "
+                "stream\n70 0 5 5 re f  \nendstream endobj\ntrailer");
+    std::vector<double> shown;
+    for (const Platform::PdfElement& element : Platform::ReadPdfContent(pdf))
+        shown.push_back(std::get<PdfOutline>(element).path.boundingRect().left());
+    EXPECT_THAT(shown, ElementsAre(10, 20, 40, 50));
+}
+
 TEST(FlattenPDF, PiecesOfALineOfTextAreOneText)
 {
     const std::vector<Platform::PdfElement> elements =
         Platform::ReadPdfContent(Page("BT /F 10 Tf 20 50 Td [(Ki) 20 (tch) -5 (en)] TJ ( 12) Tj ET "
-                                      "BT /F 10 Tf 0 1 -1 0 150 20 Tm (Up) Tj 3 Tr (unseen) Tj ET"));
-    ASSERT_EQ(elements.size(), 2u);
+                                      "BT /F 10 Tf 0 1 -1 0 150 20 Tm (Up) Tj 3 Tr (unseen) Tj ET "
+                                      "BT 0 Tr 20 30 Td ( ) Tj (Next) Tj 0 -15 Td ( ) Tj (line) Tj ET"));
+    ASSERT_EQ(elements.size(), 4u);
+    EXPECT_EQ(std::get<PdfCaption>(elements[2]).text, "Next");
     const auto& first = std::get<PdfCaption>(elements[0]);
     EXPECT_EQ(first.text, "Kitchen 12");
     EXPECT_EQ(first.start, QPointF(20, 50));
     EXPECT_EQ(first.font.Size(), 10);
     EXPECT_NEAR(std::get<PdfCaption>(elements[1]).angle, 1.5708, 0.001);
+}
+
+TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
+{
+    const QByteArray wide = "/DescendantFonts [<</DW 500>>] ";
+    const std::tuple<QByteArray, QByteArray, QString> cases[] = {
+        {"/Encoding <</Differences [1 /Zcaron /eogonek /lslash /five /uni0416 /quoteright /a.alt]>>",
+         "01020304050607", u"Žęł5Ж’a"_qs},
+        {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
+        {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
+    };
+    for (const auto& [font, codes, text] : cases) {
+        QByteArray pdf = Page("BT /F 20 Tf 20 50 Td <" + codes + "> Tj ET");
+        pdf.replace("/Encoding /WinAnsiEncoding", font);
+        pdf.replace("trailer",
+                    "7 0 obj <</Length 42>> stream\n1 begincodespacerange <00> <FF> endcodespacerange\n"
+                    "endstream endobj\n8 0 obj <</Length 52>> stream\n"
+                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\ntrailer");
+        const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(pdf);
+        ASSERT_EQ(elements.size(), 1u) << font.toStdString();
+        EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
+    }
 }
 
 TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
@@ -225,6 +274,22 @@ TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
     EXPECT_EQ(text.GetText(), u"س"_qs);
     EXPECT_GT(text.ExtraAscent(), 0);
     EXPECT_NEAR(text.Bounds().top + text.GetWorkingView().Lines().first().baseline, 50, 0.1);
+}
+
+TEST(FlattenPDF, SpotColorsInlinePicturesAndClippingLettersAreKept)
+{
+    QByteArray page = Page("/Spot cs 1 scn 0 0 9 9 re f /Ink cs 1 scn 0 0 9 9 re f "
+                           "q 9 0 0 9 0 0 cm BI /W 2 /H 1 /CS /G /BPC 8 /F /AHx ID 00ff> EI Q "
+                           "BT /F 20 Tf 7 Tr 20 50 Td (Title) Tj ET 0 0 1 rg 0 0 200 99 re f");
+    const QByteArray tint = "/DeviceRGB <</FunctionType 2 /Domain [0 1] /C0 [1 1 1] /C1 [1 0.4 0] /N 1>>] ";
+    page.replace("/Resources <<", "/Resources <</ColorSpace <</Spot [/Separation /Orange " + tint +
+                                      "/Ink [/Separation /Black " + tint + ">> ");
+    const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(page);
+    ASSERT_EQ(elements.size(), 4u);
+    EXPECT_EQ(std::get<PdfOutline>(elements[0]).fill.ToQColor(), QColor(255, 102, 0));
+    EXPECT_EQ(std::get<PdfOutline>(elements[1]).fill, Platform::Colors::Black);
+    EXPECT_EQ(std::get<Platform::PdfPicture>(elements[2]).image.size(), QSize(2, 1));
+    EXPECT_EQ(std::get<PdfCaption>(elements[3]).color, Platform::Colors::Blue);
 }
 
 TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)
