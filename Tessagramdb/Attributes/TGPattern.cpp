@@ -1,6 +1,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "Platform/Graphics/PictureFile.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/PixPat.h"
@@ -74,7 +75,7 @@ QByteArray TGPattern::ImageData(const char* format) const
 
 void TGPattern::SetImageData(const QByteArray& data)
 {
-    SetImage(QImage::fromData(data));
+    SetImage(QImage::fromData(Platform::SafePicture(data)));
     if (mImage.isNull())
         mUndecodedImage = data;
 }
