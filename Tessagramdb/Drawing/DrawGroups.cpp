@@ -96,7 +96,7 @@ void MFrameGroup(TGStrokeworks* env, const TGObject* object, const TGRect* dirty
     FrameMembers(env, object->GroupList(), dirty);
 }
 
-template <TGMethodTable::DrawProcedure TGMethodTable::* slot, TGMethodTable::DrawProcedure asGroup>
+template <TGMethodTable::DrawProcedure TGMethodTable::*slot, TGMethodTable::DrawProcedure asGroup>
 void DrawXTNL(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)
 {
     if (const ExternalProcedure draw(object, slot); draw)
