@@ -1,6 +1,7 @@
 #include "BMUtilities/Alerts.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Kitextras/Strings.h"
 #include "Platform/Bundle.h"
 
 #include <QApplication>
@@ -92,9 +93,8 @@ short TGStandardAlert3(short kind, const QString& message, const QString& inform
 {
     QMessageBox alert(QApplication::activeWindow());
     alert.setIcon(kind == kWarningKind ? QMessageBox::Warning : QMessageBox::Information);
-    alert.setTextFormat(Qt::PlainText);
-    alert.setText(FillInParams(message));
-    alert.setInformativeText(FillInParams(informativeText));
+    alert.setText(LiteralText(FillInParams(message)));
+    alert.setInformativeText(LiteralText(FillInParams(informativeText)));
 
     std::vector<QAbstractButton*> buttons;
     for (const QString& title : {button1, button2, button3}) {

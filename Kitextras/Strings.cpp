@@ -5,6 +5,7 @@
 
 #include <QStringDecoder>
 #include <QStringEncoder>
+#include <QTextDocument>
 
 #include <algorithm>
 
@@ -108,6 +109,13 @@ QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text)
     for (const auto& [glyphs, ascii] : table)
         result.replace(glyphs, ascii);
     return result;
+}
+
+QString LiteralText(const QString& text)
+{
+    if (!Qt::mightBeRichText(text))
+        return text;
+    return u"<p style='white-space: pre-wrap'>"_qs + text.toHtmlEscaped() + u"</p>"_qs;
 }
 
 QString StringWithMacRoman(const QByteArray& bytes)

@@ -1,5 +1,6 @@
 #include "Platform/Graphics/Picture.h"
 
+#include "Platform/Graphics/PictureFile.h"
 #include "Platform/Graphics/PicturesInView.h"
 #include "Platform/Memory.h"
 
@@ -171,7 +172,8 @@ struct Picture::Data
 
     const QImage image; ///< for a picture without a file
     const QByteArray file;
-    QByteArray packed; ///< the result of Picture::Packed
+    const QByteArray safeFile; ///< what is decoded
+    QByteArray packed;         ///< the result of Picture::Packed
     QSize sizeInFile;
     QSize size;           ///< the size that can be read, once it has been read
     bool isPhoto = false; ///< JPEG: a reduced image is read faster
@@ -183,9 +185,9 @@ private:
     QImage Read(int step) const;
 };
 
-Picture::Data::Data(const QByteArray& read) : file(read)
+Picture::Data::Data(const QByteArray& read) : file(read), safeFile(SafePicture(read))
 {
-    QByteArray bytes = file;
+    QByteArray bytes = safeFile;
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
     size = sizeInFile = reader.size();
@@ -215,7 +217,7 @@ qint64 Picture::Data::BytesOf(int step) const
 
 QImage Picture::Data::Read(int step) const
 {
-    QByteArray bytes = file;
+    QByteArray bytes = safeFile;
     QBuffer buffer(&bytes);
     QImageReader reader(&buffer);
     if (step > 1)

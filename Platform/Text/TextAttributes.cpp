@@ -1,5 +1,7 @@
 #include "Platform/Text/TextAttributes.h"
 
+#include "Platform/Graphics/PictureFile.h"
+
 #include <QBuffer>
 #include <QImage>
 #include <QtEndian>
@@ -54,7 +56,7 @@ TextPicture TextPicture::FromData(const QByteArray& file)
 
 QImage TextPicture::Image() const
 {
-    return QImage::fromData(kind == Bitmap ? BitmapFile(data) : data);
+    return QImage::fromData(kind == Bitmap ? BitmapFile(data) : SafePicture(data));
 }
 
 } // namespace Platform

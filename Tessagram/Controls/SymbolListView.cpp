@@ -1,5 +1,6 @@
 #include "Tessagram/Controls/SymbolListView.h"
 
+#include "Kitextras/Strings.h"
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"
@@ -66,8 +67,9 @@ public:
         if (role == Qt::DisplayRole || role == Qt::EditRole)
             return symbol.Name();
         if (role == Qt::ToolTipRole)
-            return symbol.Name() +
-                   u": drag it into the drawing. To snap it, choose the Symbol tool and click"_qs;
+            return LiteralText(
+                symbol.Name() +
+                u": drag it into the drawing. To snap it, choose the Symbol tool and click"_qs);
         if (role == Qt::SizeHintRole)
             return SizeOfItem();
         if (role != Qt::DecorationRole)

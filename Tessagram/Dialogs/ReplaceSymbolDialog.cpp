@@ -1,5 +1,6 @@
 // Replaces placed symbols by another symbol.
 
+#include "Kitextras/Strings.h"
 #include "Tessagram/Controls/SymbolListView.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "TessagramPro/Operations/TransformSelection.h"
@@ -60,7 +61,7 @@ QListWidget* NewList(const std::vector<Offered>& offered)
         const QImage picture =
             PictureOfSymbol(symbol.SymbolData(), source, kPictureSize, list->devicePixelRatioF());
         auto* const item = new QListWidgetItem(QPixmap::fromImage(picture), symbol.SymbolName(), list);
-        item->setToolTip(symbol.SymbolName());
+        item->setToolTip(LiteralText(symbol.SymbolName()));
     }
     return list;
 }

@@ -1,3 +1,4 @@
+#include "Kitextras/Strings.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
@@ -63,7 +64,7 @@ void FillRecentFiles(QMenu& menu)
     for (const QString& path : RecentFiles())
         AddMenuItem(menu, QFileInfo(path).fileName(), command++, [path] {
             OpenDocument(path);
-        })->setToolTip(path);
+        })->setToolTip(LiteralText(path));
     if (menu.isEmpty())
         return;
     menu.addSeparator();

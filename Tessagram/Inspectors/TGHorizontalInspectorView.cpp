@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 
+#include "Kitextras/Strings.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Inspectors/TGAssignedUUID.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
@@ -106,7 +107,7 @@ void PromptLabel::setPrompt(const QString& text)
     if (text == this->text())
         return;
     setText(text);
-    setToolTip(text);
+    setToolTip(LiteralText(text));
 }
 
 void PromptLabel::paintEvent(QPaintEvent*)

@@ -1,3 +1,4 @@
+#include "Kitextras/Strings.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -158,7 +159,7 @@ private:
         const QString path = file.exists() ? file.filePath() : record.Source().toLocalFile();
         row.setText(kFolderColumn, QFileInfo(path).dir().dirName());
         for (const Column column : {kNameColumn, kFolderColumn})
-            row.setToolTip(column, path);
+            row.setToolTip(column, LiteralText(path));
         row.setText(kStateColumn, ReferenceText(kStates[int(StateOf(db(), reference))]));
         row.setToolTip(kStateColumn, ReferenceText("Last read: %1")
                                          .arg(locale().toString(record.LastLoadTime().toLocalTime(),

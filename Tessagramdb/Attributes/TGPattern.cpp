@@ -1,11 +1,13 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 
 #include "BMUtilities/TGStreamBase.h"
+#include "Platform/Graphics/PictureFile.h"
 #include "QuorCommon/Crc64.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/PixPat.h"
 
 #include <QBuffer>
+#include <QImageReader>
 
 #include <algorithm>
 #include <stdexcept>
@@ -74,7 +76,14 @@ QByteArray TGPattern::ImageData(const char* format) const
 
 void TGPattern::SetImageData(const QByteArray& data)
 {
-    SetImage(QImage::fromData(data));
+    // All patterns stay in memory. A small file can contain gigabytes of pixels, but a photo has more bytes.
+    constexpr qint64 kManyPixels = 4'000'000, kMostInAByte = 100;
+    QBuffer file;
+    file.setData(Platform::SafePicture(data));
+    const QSize size = QImageReader(&file).size();
+    const qint64 pixels = qint64(size.width()) * size.height();
+    SetImage(pixels <= std::max(kManyPixels, kMostInAByte * data.size()) ? QImage::fromData(file.data())
+                                                                         : QImage());
     if (mImage.isNull())
         mUndecodedImage = data;
 }

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/Error.h"
+#include "Platform/Graphics/PictureFile.h"
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
@@ -81,7 +82,7 @@ QString WhyNoPicture(const QByteArray& data)
     constexpr double kBytesInAPixel = 4;
     constexpr double kMega = 1 << 20;
     QBuffer file;
-    file.setData(data);
+    file.setData(Platform::SafePicture(data));
     file.open(QBuffer::ReadOnly);
     const QSize size = QImageReader(&file).size();
     const double pixels = double(size.width()) * size.height();
@@ -211,7 +212,7 @@ QImage DrawnForPaper(const QByteArray& data, const TGPoint& size)
     constexpr double kPixelsPerPoint = 300 / 72.0;
     constexpr double kMostPixels = 16e6;
     QBuffer file;
-    file.setData(data);
+    file.setData(Platform::SafePicture(data));
     file.open(QBuffer::ReadOnly);
     QImageReader reader(&file);
     if (!reader.format().startsWith("svg"))

@@ -130,6 +130,8 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 // Bitmaps and PDF pages
 
+constexpr double kNearlyActualSize = 0.99; // allows for rounding, since smoothing would blur all pixels
+
 /// Draws the content over its background, clipped to the crop rectangle and rotated around its center. `draw`
 /// is called with the rectangle of the whole content.
 template <typename Content>
@@ -156,8 +158,9 @@ void DrawBitsObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
         Platform::GraphicsContext* const context = env->Context();
         if (!context || picture.Size().isEmpty())
             return;
+        // Enlarged pixels stay sharp. In a reduced picture, thin lines would disappear.
         if (!Printing())
-            context->SetInterpolation(false);
+            context->SetInterpolation(context->VisibleShare(picture, place) < kNearlyActualSize);
         // Images would be upside down, since v increases downward.
         env->ConcatGeometryTransform(TGMatrix3x3().Scale(1, -1, place.MidPt()));
         env->DrawImage(picture, place);

@@ -3,11 +3,14 @@
 #include "QuorCommon/TGLog.h"
 
 #include <QProcess>
+#include <QProcessEnvironment>
+#include <QTemporaryDir>
 #include <QtEndian>
 
 namespace {
 
 constexpr int kTimeLimit = 30'000; // milliseconds
+constexpr int kLongestReport = 500;
 
 /// Some files start with a table that contains the position of the PostScript code.
 QByteArray WithoutPreview(const QByteArray& file)
@@ -27,7 +30,19 @@ QByteArray PostscriptToPDF(const QByteArray& file)
     if (!postscript.startsWith("%!"))
         return {};
 
+    // The safe mode allows a file to read, change and delete what is in the folder for temporary files.
+    const QTemporaryDir folder;
+    if (!folder.isValid())
+        return {};
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    for (const QString& name : {QStringLiteral("TMPDIR"), QStringLiteral("TEMP")})
+        environment.insert(name, folder.path());
+
     QProcess interpreter;
+    interpreter.setProcessEnvironment(environment);
+    QByteArray report;
+    QObject::connect(&interpreter, &QProcess::readyReadStandardError, &interpreter,
+                     [&] { report = (report + interpreter.readAllStandardError()).right(kLongestReport); });
     interpreter.start(QStringLiteral("gs"),
                       {QStringLiteral("-dSAFER"), QStringLiteral("-dBATCH"), QStringLiteral("-dNOPAUSE"),
                        QStringLiteral("-dEPSCrop"), QStringLiteral("-dAutoRotatePages=/None"),
@@ -38,8 +53,7 @@ QByteArray PostscriptToPDF(const QByteArray& file)
     interpreter.closeWriteChannel();
     if (!interpreter.waitForFinished(kTimeLimit) || interpreter.exitStatus() != QProcess::NormalExit ||
         interpreter.exitCode() != 0) {
-        TGLogError("PostScript could not be converted: %s",
-                   interpreter.readAllStandardError().right(500).constData());
+        TGLogError("PostScript could not be converted: %s", report.constData());
         interpreter.kill();
         interpreter.waitForFinished();
         return {};

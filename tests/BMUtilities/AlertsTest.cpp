@@ -16,6 +16,13 @@ TEST(Alerts, AnswerWithTheNumberOfTheButtonShown)
     EXPECT_EQ(user.Texts().first(), "Save changes?\nOr lose them.");
 }
 
+TEST(Alerts, LoadNothingThatANameNames)
+{
+    AlertAnswers user({"OK"});
+    Error("Cannot be read:", "<img src='/dev/zero'>");
+    EXPECT_TRUE(user.Texts().first().contains("&lt;img"));
+}
+
 TEST(Alerts, ConfirmIsTrueForOKOnly)
 {
     AlertAnswers user({"OK", "Cancel"});

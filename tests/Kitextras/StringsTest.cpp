@@ -4,6 +4,7 @@
 #include "Kitextras/UUIDv7.h"
 
 #include <QLocale>
+#include <QTextDocument>
 #include <QThread>
 
 #include <gtest/gtest.h>
@@ -58,6 +59,18 @@ TEST(Strings, FractionsBecomeASCII)
 {
     EXPECT_EQ(StringBySubstitutingASCIIForUnicodeFractions(u"2½ ¹¹⁄₁₆ ¹⁄₁₆ ¹⁵⁄₁₆ ⅞″"_qs),
               u"21/2 11/16 1/16 15/16 7/8″"_qs);
+}
+
+TEST(Strings, TipsShowNamesLiterally)
+{
+    EXPECT_EQ(LiteralText("Walls & doors, 2 < 3"), "Walls & doors, 2 < 3");
+    for (const QString name :
+         {"<img src='/dev/zero'>", "a  <b>b</b> &amp;\nc\n\nd", "&lt;i>", "<!doctype html>"}) {
+        QTextDocument tip;
+        tip.setHtml(LiteralText(name));
+        EXPECT_TRUE(Qt::mightBeRichText(LiteralText(name)));
+        EXPECT_EQ(tip.toPlainText(), name);
+    }
 }
 
 TEST(Strings, OldRecordsSpeakMacRoman)

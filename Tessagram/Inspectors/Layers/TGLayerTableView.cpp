@@ -1,5 +1,6 @@
 #include "Tessagram/Inspectors/Layers/TGLayerTableView.h"
 
+#include "Kitextras/Strings.h"
 #include "Platform/ThemedIcon.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -146,7 +147,7 @@ public:
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)
             return {};
         if (index.column() == layerName)
-            return layer.Name();
+            return role == Qt::ToolTipRole ? LiteralText(layer.Name()) : layer.Name();
         return index.column() == scale && layer.HasCustomScale() ? layer.ScaleString() : QVariant();
     }
 

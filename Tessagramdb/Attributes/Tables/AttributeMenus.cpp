@@ -1,6 +1,7 @@
 #include "Tessagramdb/Attributes/Tables/AttributeMenus.h"
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Kitextras/Strings.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGPenRecord.h"
@@ -181,7 +182,7 @@ void UpdateAttributeStylesMenu(QMenu* menu, const TGAttributeStyleActions& actio
             return [action, i] { action(i); };
         };
         add(name, cmdFirstAttrStyle + qint64(i), onStyle(actions.select))
-            ->setToolTip(AttributeText("Hold Super to edit, Ctrl to remove '%1'.").arg(name));
+            ->setToolTip(LiteralText(AttributeText("Hold Super to edit, Ctrl to remove '%1'.").arg(name)));
         add(AttributeText("Edit \"%1\".").arg(name), cmdFirstAttrStyleEdit + qint64(i), onStyle(actions.edit))
             ->SetAlternate(BMU::kOptionKey);
         add(AttributeText("Delete \"%1\".").arg(name), cmdFirstAttrStyleDelete + qint64(i),

@@ -1,12 +1,16 @@
 #include "Platform/Graphics/Picture.h"
 
 #include "Platform/Graphics/PicturesInView.h"
+#include "Platform/Text/TextAttributes.h"
 
 #include <gtest/gtest.h>
 
 #include <QBuffer>
+#include <QFile>
 #include <QImageReader>
 #include <QPainter>
+#include <QStringEncoder>
+#include <QTemporaryDir>
 #include <QtEndian>
 
 #include <vector>
@@ -22,6 +26,23 @@ QByteArray File(const QSize& size, const char* format)
     QBuffer file;
     EXPECT_TRUE(image.save(&file, format));
     return file.data();
+}
+
+QByteArray Svg(const QByteArray& content)
+{
+    return "<svg xmlns='http://www.w3.org/2000/svg' xmlns:xlink='http://www.w3.org/1999/xlink' width='9' "
+           "height='9'>" +
+           content + "</svg>";
+}
+
+QByteArray ImageAt(const QByteArray& address)
+{
+    return Svg("<image width='9' height='9' xlink:href='" + address + "'/>");
+}
+
+QByteArray Embedded(const QByteArray& picture)
+{
+    return ImageAt("data:image/any;base64," + picture.toBase64());
 }
 
 /// Opens a huge picture that can't be read. Cached pictures are released to make room before reading fails.
@@ -134,4 +155,56 @@ TEST(Picture, HasNoSizeOnceItIsFoundDamagedButKeepsItsFile)
         EXPECT_TRUE(picture.Size().isEmpty());
         EXPECT_EQ(picture.File(), file);
     }
+}
+
+TEST(Picture, ShowsNothingOfOtherFiles)
+{
+    const QTemporaryDir folder;
+    const auto write = [&folder](const QString& name, const QByteArray& content) {
+        QFile file(folder.filePath(name));
+        EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
+        return QFile::encodeName(file.fileName());
+    };
+    const QByteArray picture = write("other.png", File({9, 9}, "png"));
+    const QByteArray style =
+        "<?xml-stylesheet type=\"text/css\" href=\"" + write("other.css", "rect { fill: #008080 }") + "\"?>";
+    const QByteArray black = "<rect width='9' height='9'/>";
+    const QByteArray files[] = {
+        ImageAt(picture),
+        ImageAt(" \n" + QByteArray(picture).replace("/", "&#47;")),
+        "<!DOCTYPE svg [<!ENTITY other '" + picture + "'>]>" + ImageAt("&other;"),
+        "<!DOCTYPE svg [<!ATTLIST image xlink:href CDATA '" + picture + "'>]>" +
+            Svg("<image width='9' height='9'/>"),
+        style + Svg(black),
+        Svg(style + black),
+        Embedded(ImageAt(picture)),
+        QStringEncoder(QStringEncoder::Utf16, QStringEncoder::Flag::WriteBom)(QString(ImageAt(picture))),
+    };
+    for (const QByteArray& file : files)
+        for (const QImage& image : {Picture(file).Image(), Platform::TextPicture::FromData(file).Image()}) {
+            EXPECT_EQ(image.size(), QSize(9, 9)) << file.data();
+            EXPECT_NE(image.pixelColor(4, 4), QColor(Qt::darkCyan)) << file.data();
+        }
+}
+
+TEST(Picture, ShowsWhatItContains)
+{
+    QByteArray file = File({9, 9}, "png");
+    for (int depth = 0; depth <= 4; ++depth) {
+        file = Embedded(file);
+        EXPECT_EQ(Picture(file).Image().pixelColor(4, 4) == QColor(Qt::darkCyan), depth <= 3) << depth;
+    }
+    const QByteArray shared = Svg("<defs><rect id='a' width='9' height='9' fill='#008080'/></defs>"
+                                  "<use xlink:href='#a'/>");
+    EXPECT_EQ(Picture(shared + "<svg>").Image().pixelColor(4, 4), QColor(Qt::darkCyan));
+}
+
+TEST(Picture, ThatShowsItsPartsTooOftenIsNotRead)
+{
+    QByteArray parts = "<rect id='part0' width='9' height='9'/>";
+    for (int part = 1; part < 12; ++part)
+        parts += "<g id='part" + QByteArray::number(part) + "'>" +
+                 ("<use xlink:href='#part" + QByteArray::number(part - 1) + "'/>").repeated(10) + "</g>";
+    EXPECT_TRUE(
+        Picture("<svg xmlns:xlink='http://www.w3.org/1999/xlink'>" + parts + "</svg>").Size().isEmpty());
 }

@@ -12,7 +12,10 @@
 
 #include <gmock/gmock.h>
 
+#include <QBuffer>
+
 #include <cmath>
+#include <cstdlib>
 
 using testing::ElementsAre;
 
@@ -108,6 +111,24 @@ TEST(Pattern, AnImageThatCannotBeReadIsNotLost)
     pattern.SetPatternType(TGPattern::kImage);
     EXPECT_EQ(Streamed(pattern).ImageData("tiff"), "noise");
     EXPECT_EQ(Stored(pattern).ImageData("png"), "noise");
+}
+
+TEST(Pattern, OnlyPhotosCanHaveManyPixels)
+{
+    QImage image(3000, 2000, QImage::Format_Grayscale8);
+    const auto pattern = [&image] {
+        QBuffer file;
+        EXPECT_TRUE(image.save(&file, "png"));
+        TGPattern read;
+        read.SetImageData(file.data());
+        EXPECT_FALSE(read.ImageData("png").isEmpty());
+        return read;
+    };
+    image.fill(Qt::gray);
+    EXPECT_TRUE(pattern().GetImage().isNull()) << "a drawing of a few bytes would fill the memory";
+    for (int y = 0; y < 100; ++y)
+        std::generate_n(image.scanLine(y), image.width(), [] { return uchar(std::rand()); });
+    EXPECT_EQ(pattern().GetImage().size(), image.size());
 }
 
 // The pattern of an old drawing, with 2 × 1 pixels of 8 bits, white and red. Without colors, it is gray.

@@ -275,6 +275,32 @@ TEST(DrawGroups, SymbolsLookAsGoodAtAnyScale)
                                     QStringLiteral("DrawGroups-%1-%2").arg(name).arg(scale), {48, 0}));
 }
 
+TEST(DrawGroups, AReducedPlanKeepsItsThinLines)
+{
+    QImage plan(200, 100, QImage::Format_Mono);
+    plan.fill(1);
+    for (int x = 5; x < plan.width(); x += 11)
+        for (int y = 0; y < plan.height(); ++y)
+            plan.setPixel(x, y, 0);
+    TGObject bitmap(T::bits);
+    bitmap.SetImage(plan);
+    bitmap.SetFillPattern(kNonePat());
+    for (const double scale : {0.6, 1.0, 3.0}) {
+        const TGRect place(0, 0, plan.width() * scale, plan.height() * scale);
+        bitmap.SetDestRect(place);
+        bitmap.SetCropRect(place);
+        const QImage drawn = DrawnOnPage(place, 1, [&](TGStrokeworks* env) { DrawItem(env, &bitmap); });
+        int lines = 0, grays = 0;
+        for (int x = 1; x < drawn.width(); ++x) {
+            const int before = qGray(drawn.pixel(x - 1, 20)), gray = qGray(drawn.pixel(x, 20));
+            lines += before == 255 && gray < 255;
+            grays += gray > 0 && gray < 255;
+        }
+        EXPECT_EQ(lines, 18) << scale;
+        EXPECT_EQ(grays > 0, scale < 1) << scale;
+    }
+}
+
 TEST(DrawGroups, PensInSymbolsGrowWithThemWhenLineWeightsAreScaled)
 {
     const auto symbolOf = [](const TGObject& content) {

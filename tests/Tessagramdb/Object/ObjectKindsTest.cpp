@@ -9,6 +9,7 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 
 #include <QBuffer>
+#include <QTemporaryFile>
 #include <gtest/gtest.h>
 
 using T = TGObjectType;
@@ -121,7 +122,7 @@ TEST(ObjectKinds, NumbersOfOldKindsAreKept)
     EXPECT_EQ(XTNLObjectUUIDToLegacyID(TGUUID()), 0);
 }
 
-TEST(ObjectKinds, PostscriptIsPlacedAsAPageAndMayNotReadFiles)
+TEST(ObjectKinds, PostscriptIsPlacedAsAPageAndReachesNoFiles)
 {
     const QByteArray square =
         "%!PS-Adobe-3.0 EPSF-3.0\n%%BoundingBox: 0 0 72 36\n0 0 72 36 rectfill showpage\n";
@@ -131,12 +132,16 @@ TEST(ObjectKinds, PostscriptIsPlacedAsAPageAndMayNotReadFiles)
     EXPECT_EQ(placed.SrcRect(), TGRect(0, 0, 72, 36));
     EXPECT_EQ(placed.DestRect(), placed.SrcRect());
 
-    for (const QByteArray& refused :
-         {QByteArray("%!PS\n(/etc/passwd) (r) file pop showpage\n"), QByteArray("neither"), QByteArray()}) {
+    QTemporaryFile other;
+    ASSERT_TRUE(other.open());
+    const QByteArray deleting = "%!PS\n(" + QFile::encodeName(other.fileName()) + ") deletefile showpage\n";
+    for (const QByteArray& refused : {QByteArray("%!PS\n(/etc/passwd) (r) file pop showpage\n"), deleting,
+                                      QByteArray("neither"), QByteArray()}) {
         TGObject unchanged(T::obsoleteEPS);
         EXPECT_FALSE(CreatePDF(refused, unchanged));
         EXPECT_EQ(unchanged.ObjectType(), T::obsoleteEPS);
     }
+    EXPECT_TRUE(other.exists());
 }
 
 TEST(ObjectKinds, APageIsPlacedAsReadersShowIt)
