@@ -1,6 +1,7 @@
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Kitextras/Strings.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/StringTable.h"
 
@@ -99,10 +100,10 @@ private:
                                                           : "%1 is also the key of %2, which comes after")
                              .arg(shortcut.Text(), holder->ItemPath().section(u'▸', -1).trimmed());
         }
-        conflictLabel->setText(conflicts.join(u'\n'));
+        conflictLabel->setText(LiteralText(conflicts.join(u'\n')));
         conflictLabel->setVisible(!conflicts.isEmpty());
         warningButton->setVisible(!others.isEmpty());
-        warningButton->setToolTip(Said("Conflicts with") + u'\n' + others.join(u'\n'));
+        warningButton->setToolTip(LiteralText(Said("Conflicts with") + u'\n' + others.join(u'\n')));
     }
 
     void duplicateWarningButtonAction() const
