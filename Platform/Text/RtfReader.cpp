@@ -104,8 +104,8 @@ struct CharacterState
     int italic = 0;
     int expanded = 0;
     int condensed = 0;
-    int color = 0; ///< Index in the color table; 0 for none.
-    int background = 0;
+    int color = 0;      ///< Index in the color table; 0 for none.
+    int background = 0; ///< Like color, but 0 means none even if the table starts with a color.
     RtfNumbers numbers;
     int hasShadow = 0;
     TextShadow shadow;
@@ -657,7 +657,7 @@ RtfLook Reader::Look() const
     const CharacterState& state = mGroups.back().characters;
     RtfLook look{.font = {},
                  .color = ColorAt(state.color),
-                 .background = ColorAt(state.background),
+                 .background = state.background ? ColorAt(state.background) : Color(),
                  .numbers = state.numbers,
                  .shadow = {},
                  .picture = {},

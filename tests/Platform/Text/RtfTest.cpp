@@ -217,6 +217,27 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
     }
 }
 
+TEST(Rtf, ShowsTheColorsOfOtherWriters)
+{
+    const struct
+    {
+        const char* words;
+        Color color, background;
+    } table[] = {
+        {"\\cf0\\cb0\\highlight0 a", Colors::Black, {}},
+        {"\\cf0\\highlight2 a", Colors::Black, Colors::Red},
+    };
+    for (const auto& [words, color, background] : table) {
+        const RichText read = ReadRtf("{\\rtf1{\\colortbl\\red0\\green0\\blue0;\\red255\\green255\\blue255;"
+                                      "\\red255\\green0\\blue0;}" +
+                                      QByteArray(words) + "}");
+        const int letter = int(read.PlainText().indexOf(u'a'));
+        EXPECT_EQ(read.Attribute(TextAttribute::kColor, letter).value<Color>(), color) << words;
+        EXPECT_EQ(read.Attribute(TextAttribute::kBackgroundColor, letter).value<Color>(), background)
+            << words;
+    }
+}
+
 TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
 {
     QImage image(20, 10, QImage::Format_RGB32);
