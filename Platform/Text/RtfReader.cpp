@@ -96,6 +96,8 @@ bool IsText(QChar character)
 
 enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture, Instruction };
 
+constexpr int kNoColor = -1; ///< In place of an index in the color table.
+
 struct CharacterState
 {
     int font = -1; ///< -1 for the text's default font.
@@ -120,6 +122,7 @@ struct ParagraphState
     double lineHeight = 0; ///< In lines. As a length, above 0 the least height, below 0 the exact one.
     int countsLines = 0;
     int inCell = 0;
+    int background = kNoColor; ///< Behind the whole paragraph.
 };
 
 /// The size and cropping of a picture.
@@ -256,6 +259,7 @@ const QHash<QByteArray, NumberField>& NumberWords()
         {"cb", [](G g) -> int& { return g.characters.background; }},
         {"chcbpat", [](G g) -> int& { return g.characters.background; }},
         {"highlight", [](G g) -> int& { return g.characters.background; }},
+        {"cbpat", [](G g) -> int& { return g.paragraph.background; }},
         {"shadc", [](G g) -> int& { return g.characters.shadowColor; }},
         {"ulstyle", [](G g) -> int& { return g.characters.numbers.underline; }},
         {"strikestyle", [](G g) -> int& { return g.characters.numbers.strikethrough; }},
@@ -343,6 +347,7 @@ private:
     RtfLook Look() const;
     ParagraphStyle Style() const;
     Color ColorAt(int index) const;
+    Color ColorBehind() const;
 
     void EndFont();
     void EndColor();
@@ -367,6 +372,8 @@ private:
     QString mText;     ///< Text of the current run, or the name of a font.
     RtfParagraph mParagraph;
     RtfCell mCell;
+    QList<int> mCellColors; ///< Behind the cells of the row.
+    int mNextCellColor = kNoColor;
     RtfRow mRow;
     RtfTable mTable;
     RtfContent mContent;
@@ -417,6 +424,9 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"sect", [](R r, int) { r.EndParagraph(); }},
         {"page", [](R r, int) { r.EndParagraph(); }},
         {"nestrow", [](R r, int) { r.EndParagraph(); }},
+        {"trowd", [](R r, int) { r.mCellColors.clear(); }},
+        {"clcbpat", [](R r, int color) { r.mNextCellColor = color; }},
+        {"cellx", [](R r, int) { r.mCellColors.append(std::exchange(r.mNextCellColor, kNoColor)); }},
         {"cell", [](R r, int) { r.EndCell(); }},
         {"row", [](R r, int) { r.EndRow(); }},
 
@@ -657,7 +667,7 @@ RtfLook Reader::Look() const
     const CharacterState& state = mGroups.back().characters;
     RtfLook look{.font = {},
                  .color = ColorAt(state.color),
-                 .background = state.background ? ColorAt(state.background) : Color(),
+                 .background = ColorBehind(),
                  .numbers = state.numbers,
                  .shadow = {},
                  .picture = {},
@@ -708,6 +718,20 @@ Color Reader::ColorAt(int index) const
     };
     return Color(part(fine.Red(), coarse.Red()), part(fine.Green(), coarse.Green()),
                  part(fine.Blue(), coarse.Blue()), fine.Alpha());
+}
+
+/// Cells and paragraphs have no color of their own here. White words keep it, since they would be invisible.
+Color Reader::ColorBehind() const
+{
+    const Group& group = mGroups.back();
+    if (group.characters.background)
+        return ColorAt(group.characters.background);
+    if (ColorAt(group.characters.color) != Colors::White)
+        return {};
+    const Color color = ColorAt(group.paragraph.background);
+    return color.IsNull() && group.paragraph.inCell
+               ? ColorAt(mCellColors.value(qsizetype(mRow.size()), kNoColor))
+               : color;
 }
 
 // Font and color tables

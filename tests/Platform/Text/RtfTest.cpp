@@ -226,6 +226,10 @@ TEST(Rtf, ShowsTheColorsOfOtherWriters)
     } table[] = {
         {"\\cf0\\cb0\\highlight0 a", Colors::Black, {}},
         {"\\cf0\\highlight2 a", Colors::Black, Colors::Red},
+        {"\\pard\\cbpat2\\cf1 a", Colors::White, Colors::Red},
+        {"\\pard\\cbpat2 a", Colors::Black, {}},
+        {"\\trowd\\cellx1\\clcbpat2\\cellx2\\pard\\intbl\\cf1\\cell a\\cell\\row", Colors::White,
+         Colors::Red},
     };
     for (const auto& [words, color, background] : table) {
         const RichText read = ReadRtf("{\\rtf1{\\colortbl\\red0\\green0\\blue0;\\red255\\green255\\blue255;"
