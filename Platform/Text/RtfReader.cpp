@@ -4,6 +4,7 @@
 #include "Platform/Text/RtfContent.h"
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
+#include "Platform/Text/SymbolFonts.h"
 
 #include <QHash>
 #include <QImage>
@@ -37,6 +38,7 @@ constexpr double kLineHeights = 240; ///< Units in a line. For lengths, the same
 
 constexpr int kWestern = 1252;
 constexpr int kMacintosh = 10000;
+constexpr int kSymbols = 42; ///< Symbol fonts, whose letters are signs. They are read as Western ones.
 
 const char* EncodingOf(int codePage)
 {
@@ -52,10 +54,10 @@ const char* EncodingOf(int codePage)
 /// Returns 0 if the font uses the code page of the text.
 int CodePageOfCharset(int charset)
 {
-    static const QHash<int, int> table = {{77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},
-                                          {136, 950},       {161, 1253}, {162, 1254}, {163, 1258},
-                                          {177, 1255},      {178, 1256}, {186, 1257}, {204, 1251},
-                                          {222, 874},       {238, 1250}, {254, 437},  {255, 850}};
+    static const QHash<int, int> table = {
+        {2, kSymbols}, {77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},  {136, 950},
+        {161, 1253},   {162, 1254},      {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
+        {204, 1251},   {222, 874},       {238, 1250}, {254, 437},  {255, 850}};
     return table.value(charset);
 }
 
@@ -82,6 +84,21 @@ QString AddressIn(const QString& instruction)
     const QString address = match.captured(1).replace(escaped, u"\\1"_qs) + match.captured(2);
     const QString place = match.captured(3);
     return address.isEmpty() || place.isEmpty() ? address : address + u'#' + place;
+}
+
+/// The sign in a field's instruction, such as SYMBOL 176 \f "Symbol". Numbers beyond a byte are Unicode.
+QString SignIn(const QString& instruction)
+{
+    static const QRegularExpression symbol(uR"re(^\s*SYMBOL\s+(\d+)(?:.*\\f\s+"?([^"\\]+))?)re"_qs,
+                                           QRegularExpression::CaseInsensitiveOption);
+    const QRegularExpressionMatch match = symbol.match(instruction);
+    const char32_t code = match.captured(1).toUInt();
+    if (code == 0 || code > QChar::LastValidCodePoint)
+        return {};
+    const QChar sign = code <= 0xFFFF ? SignOf(char16_t(code), match.captured(2).trimmed()) : QChar();
+    if (!sign.isNull())
+        return sign;
+    return code <= 0xFF ? Decode(QByteArray(1, char(code)), kWestern) : QString::fromUcs4(&code, 1);
 }
 
 /// Whether a character can be part of the text. Excludes control characters, and those with a special meaning
@@ -144,6 +161,7 @@ struct Group
     size_t firstRun = 0;    ///< The paragraph's first run in this group.
     PictureFrame picture;
     QString link; ///< Address of the field that contains the group.
+    QString sign; ///< What the group shows if it has no words: a field with a sign.
 };
 
 // Words that set a single value of the state
@@ -344,6 +362,7 @@ private:
     int CodePage() const;
     void DecodeBytes();
     void EndRun();
+    void EndSigns(QString letters);
     RtfLook Look() const;
     ParagraphStyle Style() const;
     Color ColorAt(int index) const;
@@ -380,6 +399,7 @@ private:
 
     int mCodePage = kWestern;
     int mDefaultFont = -1;
+    int mFontOfWords = -1; ///< Of the last words that were not in a symbol font.
     std::map<int, FontEntry> mFonts;
     QList<Color> mColors;     ///< One byte for each component.
     QList<Color> mFineColors; ///< Five digits for each component. Null if only the other table has the color.
@@ -531,6 +551,7 @@ void Reader::Open()
     EndRun();
     Group group = Now();
     group.firstRun = mParagraph.runs.size();
+    group.sign.clear();
     mGroups.push_back(std::move(group));
 }
 
@@ -548,6 +569,11 @@ void Reader::Close()
         EndInstruction();
     if (destination == Destination::Text && !mFiles.isEmpty())
         ShowFile();
+    if (destination == Destination::Text && !Now().sign.isEmpty() &&
+        mParagraph.runs.size() <= Now().firstRun) {
+        mText = Now().sign;
+        EndRun();
+    }
     mGroups.pop_back();
 }
 
@@ -658,8 +684,28 @@ void Reader::EndRun()
         return; // the name of a font can continue after a nested group
     QString text = std::exchange(mText, {});
     text.removeIf([](QChar character) { return !IsText(character); });
-    if (!text.isEmpty() && !Now().characters.hidden)
-        mParagraph.runs.push_back({text, Look()});
+    if (text.isEmpty() || Now().characters.hidden)
+        return;
+    if (CodePage() == kSymbols)
+        return EndSigns(text);
+    mFontOfWords = Now().characters.font;
+    mParagraph.runs.push_back({text, Look()});
+}
+
+/// Few computers have symbol fonts. So signs become normal characters, in the font of the words before them.
+void Reader::EndSigns(QString letters)
+{
+    int& font = Now().characters.font;
+    const QString family = mFonts[font < 0 ? mDefaultFont : font].name;
+    bool isSign = false;
+    for (QChar& letter : letters) {
+        const QChar sign = SignOf(letter, family);
+        isSign = isSign || !sign.isNull();
+        letter = sign.isNull() ? letter : sign;
+    }
+    const int before = std::exchange(font, isSign ? mFontOfWords : font);
+    mParagraph.runs.push_back({letters, Look(), isSign});
+    font = before;
 }
 
 RtfLook Reader::Look() const
@@ -768,8 +814,11 @@ void Reader::EndPicture()
 /// If the instruction is a link, the rest of its field becomes one. Other fields can be nested in a link.
 void Reader::EndInstruction()
 {
-    if (const QString address = AddressIn(std::exchange(mText, {})); !address.isEmpty())
-        mGroups[mGroups.size() - 2].link = address;
+    Group& field = mGroups[mGroups.size() - 2];
+    const QString instruction = std::exchange(mText, {});
+    if (const QString address = AddressIn(instruction); !address.isEmpty())
+        field.link = address;
+    field.sign = SignIn(instruction);
 }
 
 /// Replaces a group that contains the name of an attached file by that file.
@@ -825,6 +874,12 @@ void Reader::InsertPicture(TextPicture picture, const PictureFrame& frame)
 RtfParagraph Reader::TakeParagraph()
 {
     EndRun();
+    std::vector<RtfParagraph::Run>& runs = mParagraph.runs;
+    if (runs.size() > 1 && runs[0].isSign && runs[0].text.endsWith(u'\t')) { // the marker of a list
+        runs[0].look = runs[1].look;
+        runs[0].look.picture.reset();
+        runs[0].look.link.clear();
+    }
     mParagraph.end = Look();
     mParagraph.style = Style();
     return std::exchange(mParagraph, {});

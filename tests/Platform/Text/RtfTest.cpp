@@ -207,6 +207,14 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
          "link}}}",
          u"yes link"},
         {"{\\rtf1{\\listtext\\u8226 ?\\tab}item}after the end}", u"•\titem"},
+        {"{\\rtf1 20 {\\field{\\*\\fldinst SYMBOL 176 \\\\f \"Symbol\" \\\\s 12}{\\fldrslt\\fs24}}C "
+         "{\\field{\\*\\fldinst{SYMBOL 8364}}{\\fldrslt}} {\\field{\\*\\fldinst SYMBOL 61692 \\\\f "
+         "Wingdings}}}",
+         u"20 °C € ✓"},
+        {"{\\rtf1\\ansi\\ansicpg1251{\\fonttbl{\\f3\\fcharset2 Symbol;}{\\f4\\fcharset2 "
+         "Wingdings;}{\\f5\\fcharset2 A;}}"
+         "{\\f3\\'b7\\u-3933 ?a}{\\f4\\'e0}{\\f5\\'e0}\\'e0}",
+         u"•≤α→àа"},
         {"{\\rtf1\\bin3 }}}a{\\*\\x\\bin2 {{}b}", u"ab"},
     };
     for (const auto& [rtf, text] : table) {
