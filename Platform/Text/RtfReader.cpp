@@ -130,6 +130,7 @@ struct CharacterState
     TextShadow shadow;
     int shadowColor = 0;
     int hidden = 0;
+    int capitals = 0;
 };
 
 struct ParagraphState
@@ -244,6 +245,8 @@ const QHash<QByteArray, SwitchWord>& SwitchWords()
         {"fcondensed", {1, [](G g) -> int& { return g.characters.condensed; }}},
         {"shad", {1, [](G g) -> int& { return g.characters.hasShadow; }}},
         {"v", {1, [](G g) -> int& { return g.characters.hidden; }}},
+        {"deleted", {1, [](G g) -> int& { return g.characters.hidden; }}},
+        {"caps", {1, [](G g) -> int& { return g.characters.capitals; }}},
         {"ul", {1, underline}},
         {"uld", {1, underline}},
         {"uldash", {1, underline}},
@@ -308,20 +311,13 @@ const QHash<QByteArray, Destination>& DestinationWords()
                                                 {"expandedcolortbl", Destination::FineColors},
                                                 {"pict", Destination::Picture},
                                                 {"fldinst", Destination::Instruction}};
-        for (const char* const word : {"stylesheet",   "info",
-                                       "listtable",    "listoverridetable",
-                                       "revtbl",       "filetbl",
-                                       "template",     "header",
-                                       "headerl",      "headerr",
-                                       "headerf",      "footer",
-                                       "footerl",      "footerr",
-                                       "footerf",      "footnote",
-                                       "annotation",   "nonshppict",
-                                       "bkmkstart",    "bkmkend",
-                                       "xe",           "tc",
-                                       "nonesttables", "nesttableprops",
-                                       "themedata",    "colorschememapping",
-                                       "datastore"})
+        for (const char* const word :
+             {"stylesheet", "info",       "listtable",  "listoverridetable", "revtbl",
+              "filetbl",    "template",   "header",     "headerl",           "headerr",
+              "headerf",    "footer",     "footerl",    "footerr",           "footerf",
+              "footnote",   "annotation", "nonshppict", "bkmkstart",         "bkmkend",
+              "xe",         "tc",         "themedata",  "nesttableprops",    "colorschememapping",
+              "datastore"})
             words.insert(word, Destination::Nothing);
         return words;
     }();
@@ -443,6 +439,7 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"par", [](R r, int) { r.EndParagraph(); }},
         {"sect", [](R r, int) { r.EndParagraph(); }},
         {"page", [](R r, int) { r.EndParagraph(); }},
+        {"column", [](R r, int) { r.EndParagraph(); }},
         {"nestrow", [](R r, int) { r.EndParagraph(); }},
         {"trowd", [](R r, int) { r.mCellColors.clear(); }},
         {"clcbpat", [](R r, int color) { r.mNextCellColor = color; }},
@@ -461,6 +458,8 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"rtf", [](R, int) {}},
         {"ansi", [](R, int) {}},
         {"shppict", [](R, int) {}},
+        {"fldrslt", [](R, int) {}},
+        {"cs", [](R, int) {}},
     };
     return table;
 }
@@ -688,6 +687,8 @@ void Reader::EndRun()
         return;
     if (CodePage() == kSymbols)
         return EndSigns(text);
+    if (Now().characters.capitals)
+        text = text.toUpper();
     mFontOfWords = Now().characters.font;
     mParagraph.runs.push_back({text, Look()});
 }

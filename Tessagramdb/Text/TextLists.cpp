@@ -334,10 +334,8 @@ QChar SignOf(QChar letter, const QString& font)
 }
 
 /// Replaces a marker in a symbol font. The new marker has the attributes of the text after it.
-void ReplaceSignOf(RichText& text, const Paragraph& item)
+void ReplaceSignOf(RichText& text, Paragraph& item)
 {
-    if (item.words.indexOf(u'\t') != 1 || StyleAt(text, item.range.start).firstLineIndent >= 0)
-        return;
     const auto font = text.Attribute(TextAttribute::kFont, item.range.start).value<Platform::Font>();
     const QChar sign = SignOf(item.words.front(), font.IsNull() ? QString() : font.FamilyName());
     if (sign.isNull())
@@ -346,14 +344,36 @@ void ReplaceSignOf(RichText& text, const Paragraph& item)
     look.remove(TextAttribute::kPicture);
     look.remove(TextAttribute::kLink);
     text.Replace({item.range.start, 1}, sign, look);
+    item.words.front() = sign;
+}
+
+void AdaptMarker(RichText& text, Paragraph item)
+{
+    if (StyleAt(text, item.range.start).firstLineIndent >= 0)
+        return;
+    const int spaces = item.words.startsWith(u' ') ? 1 : 0; // LibreOffice writes one before each marker
+    item.words.remove(0, spaces);
+    item.range.start += spaces;
+    if (item.words.indexOf(u'\t') == 1)
+        ReplaceSignOf(text, item);
+    if (spaces > 0 && !MarkerOf(text, item).isEmpty())
+        text.Replace({item.range.start - spaces, spaces}, {});
 }
 
 } // namespace
 
 RichText WithHangingLines(RichText text)
 {
-    for (const Paragraph& paragraph : Paragraphs(text, text.All()))
-        ReplaceSignOf(text, paragraph);
+    constexpr double kUsualSize = 12;
+    const QList<Paragraph> paragraphs = Paragraphs(text, text.All());
+    for (auto item = paragraphs.rbegin(); item != paragraphs.rend(); ++item) // so that positions stay valid
+        AdaptMarker(text, *item);
+    for (const auto& run : text.Runs(TextAttribute::kFont, text.All())) {
+        const auto font = run.value.value<Platform::Font>();
+        if (!font.IsNull() && font.Size() == 0)
+            text.SetAttribute(TextAttribute::kFont, QVariant::fromValue(font.WithSize(kUsualSize)),
+                              run.range);
+    }
     for (const auto& run : text.Runs(TextAttribute::kParagraph, text.All())) {
         auto style = run.value.value<ParagraphStyle>();
         const bool isSaid = std::ranges::any_of(style.tabStops, [&](const TabStop& stop) {

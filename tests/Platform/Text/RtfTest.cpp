@@ -215,6 +215,13 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
          "Wingdings;}{\\f5\\fcharset2 A;}}"
          "{\\f3\\'b7\\u-3933 ?a}{\\f4\\'e0}{\\f5\\'e0}\\'e0}",
          u"•≤α→àа"},
+        {"{\\rtf1 a{\\deleted b}{\\*\\cs12 c}\\column d{\\field{\\*\\fldinst PAGE}{\\*\\fldrslt 3}}{\\caps "
+         "ma\\'df}}",
+         u"ac\nd3MASS"},
+        {"{\\rtf1\\intbl\\itap2 a\\nestcell "
+         "b\\nestcell{\\*\\nesttableprops\\trowd\\nestrow}{\\nonesttables\\par}"
+         "c\\cell\\row}",
+         u"\na\tb\t\nc\n"},
         {"{\\rtf1\\bin3 }}}a{\\*\\x\\bin2 {{}b}", u"ab"},
     };
     for (const auto& [rtf, text] : table) {
