@@ -111,7 +111,7 @@ bool IsText(QChar character)
 
 // The state of an RTF group
 
-enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture, Instruction };
+enum class Destination { Text, Nothing, Shape, Fonts, Colors, FineColors, Picture, Instruction };
 
 constexpr int kNoColor = -1; ///< In place of an index in the color table.
 
@@ -150,6 +150,8 @@ struct PictureFrame
     QPointF cutLeftTop;
     QPointF cutRightBottom;
     QSizeF percent{100, 100};
+    QPointF shapeLeftTop; ///< Of the shape that the picture fills.
+    QPointF shapeRightBottom;
 };
 
 /// The state that a closing brace restores.
@@ -221,6 +223,10 @@ const QHash<QByteArray, LengthWord>& LengthWords()
         {"piccropt", {kTwips, [](G g) -> double& { return g.picture.cutLeftTop.ry(); }}},
         {"piccropr", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.rx(); }}},
         {"piccropb", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.ry(); }}},
+        {"shpleft", {kTwips, [](G g) -> double& { return g.picture.shapeLeftTop.rx(); }}},
+        {"shptop", {kTwips, [](G g) -> double& { return g.picture.shapeLeftTop.ry(); }}},
+        {"shpright", {kTwips, [](G g) -> double& { return g.picture.shapeRightBottom.rx(); }}},
+        {"shpbottom", {kTwips, [](G g) -> double& { return g.picture.shapeRightBottom.ry(); }}},
     };
     return table;
 }
@@ -310,6 +316,7 @@ const QHash<QByteArray, Destination>& DestinationWords()
                                                 {"colortbl", Destination::Colors},
                                                 {"expandedcolortbl", Destination::FineColors},
                                                 {"pict", Destination::Picture},
+                                                {"shpinst", Destination::Shape},
                                                 {"fldinst", Destination::Instruction}};
         for (const char* const word :
              {"stylesheet", "info",       "listtable",  "listoverridetable", "revtbl",
@@ -386,6 +393,7 @@ private:
     QByteArray mBytes; ///< Text that is not decoded yet.
     QString mText;     ///< Text of the current run, or the name of a font.
     RtfParagraph mParagraph;
+    std::vector<RtfParagraph::Run> mPicturesBeside; ///< They follow the paragraph's words.
     RtfCell mCell;
     QList<int> mCellColors; ///< Behind the cells of the row.
     int mNextCellColor = kNoColor;
@@ -458,6 +466,7 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"rtf", [](R, int) {}},
         {"ansi", [](R, int) {}},
         {"shppict", [](R, int) {}},
+        {"shptxt", [](R r, int) { r.Now().picture = {}; }},
         {"fldrslt", [](R, int) {}},
         {"cs", [](R, int) {}},
     };
@@ -533,7 +542,7 @@ RtfContent Reader::Finish()
         return {};
     EndRun();
     // The end of a table does not start another paragraph.
-    const bool afterRow = mParagraph.runs.empty() && !mTable.rows.empty();
+    const bool afterRow = mParagraph.runs.empty() && mPicturesBeside.empty() && !mTable.rows.empty();
     if (!afterRow)
         EndParagraph();
     EndTable();
@@ -564,6 +573,8 @@ void Reader::Close()
         EndFont();
     if (destination == Destination::Picture && outer != Destination::Picture)
         EndPicture();
+    if (destination == Destination::Shape && outer != Destination::Shape)
+        mText.clear();
     if (destination == Destination::Instruction && outer != Destination::Instruction)
         EndInstruction();
     if (destination == Destination::Text && !mFiles.isEmpty())
@@ -592,6 +603,8 @@ void Reader::Word(const RtfScanner::Token& token)
         return;
     }
     const Meaning* const meaning = Find(token.word);
+    if (Here() == Destination::Shape && token.word != "shptxt" && std::get_if<Command>(meaning))
+        return; // only the pictures of a shape are read
     if (const auto* const letter = std::get_if<char16_t>(meaning))
         return Letter(*letter);
     EndRun();
@@ -635,6 +648,7 @@ void Reader::Byte(char byte)
     case Destination::Nothing:
         break;
     case Destination::Text:
+    case Destination::Shape:
     case Destination::Instruction:
         mBytes.append(byte);
         break;
@@ -807,7 +821,9 @@ void Reader::EndPicture()
 {
     mPicture.data += QByteArray::fromHex(std::exchange(mHex, {}));
     Now().destination = mGroups[mGroups.size() - 2].destination;
-    if (Here() == Destination::Text)
+    const bool isBeside =
+        Here() == Destination::Shape && !mText.endsWith(u"fillBlip") && mPicture.kind < TextPicture::Metafile;
+    if (Here() == Destination::Text || isBeside)
         InsertPicture(std::exchange(mPicture, {}), Now().picture);
     mPicture = {};
 }
@@ -865,9 +881,12 @@ void Reader::InsertPicture(TextPicture picture, const PictureFrame& frame)
         picture.size.rheight() *= frame.percent.height() / 100;
         picture.size = picture.size.boundedTo({kLongestLength, kLongestLength});
     }
+    if (const QPointF shape = frame.shapeRightBottom - frame.shapeLeftTop; shape.x() > 0 && shape.y() > 0)
+        picture.size = {shape.x(), shape.y()};
     RtfLook look = Look();
     look.picture = picture;
-    mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), look});
+    auto& runs = Here() == Destination::Shape ? mPicturesBeside : mParagraph.runs;
+    runs.push_back({QString(QChar::ObjectReplacementCharacter), look});
 }
 
 // Paragraphs and tables
@@ -881,6 +900,7 @@ RtfParagraph Reader::TakeParagraph()
         runs[0].look.picture.reset();
         runs[0].look.link.clear();
     }
+    std::ranges::move(std::exchange(mPicturesBeside, {}), std::back_inserter(runs));
     mParagraph.end = Look();
     mParagraph.style = Style();
     return std::exchange(mParagraph, {});

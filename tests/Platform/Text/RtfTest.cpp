@@ -263,7 +263,8 @@ TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
     image.fill(Qt::blue);
     for (int y = 0; y < 10; ++y)
         image.setPixelColor(0, y, Qt::red);
-    const auto read = [data = TextPicture::FromImage(image).data.toHex()](const QByteArray& words) {
+    const QByteArray data = TextPicture::FromImage(image).data.toHex();
+    const auto read = [&data](const QByteArray& words) {
         return ReadRtf("{\\rtf1{\\*\\shppict{\\pict\\pngblip\\picwgoal4000\\pichgoal2000" + words + "\n" +
                        data + "}}}")
             .Attribute(TextAttribute::kPicture, 0)
@@ -275,6 +276,15 @@ TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
     EXPECT_EQ(cropped.size, QSizeF(75, 40));
     EXPECT_EQ(cropped.Image().size(), QSize(15, 8));
     EXPECT_EQ(cropped.Image().pixelColor(0, 0), QColor(Qt::blue));
+    const RichText beside =
+        ReadRtf("{\\rtf1 a{\\shp{\\*\\shpinst\\shpleft-200\\shpright1800\\shpbottom800{\\sp{\\sn pib}{\\sv "
+                "{\\pict\\pngblip " +
+                data +
+                "}}}"
+                "{\\sp{\\sn fillBlip}{\\sv {\\pict\\pngblip " +
+                data + "}}}{\\shptxt no\\par}}}b}");
+    EXPECT_EQ(beside.PlainText(), QString("ab") + QChar::ObjectReplacementCharacter);
+    EXPECT_EQ(beside.Attribute(TextAttribute::kPicture, 2).value<TextPicture>().size, QSizeF(100, 40));
     for (const char* const senseless : {"\\picscalex0", "\\piccropl9000", "\\piccropt-99"})
         EXPECT_EQ(read(senseless).Image().size(), image.size()) << senseless;
 }
