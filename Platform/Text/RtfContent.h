@@ -48,6 +48,7 @@ struct RtfParagraph
     {
         QString text;
         RtfLook look;
+        bool isSign = false; ///< Whether it was in a symbol font.
     };
 
     std::vector<Run> runs;

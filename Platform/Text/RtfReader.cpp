@@ -4,6 +4,7 @@
 #include "Platform/Text/RtfContent.h"
 #include "Platform/Text/RtfPackage.h"
 #include "Platform/Text/RtfScanner.h"
+#include "Platform/Text/SymbolFonts.h"
 
 #include <QHash>
 #include <QImage>
@@ -37,6 +38,7 @@ constexpr double kLineHeights = 240; ///< Units in a line. For lengths, the same
 
 constexpr int kWestern = 1252;
 constexpr int kMacintosh = 10000;
+constexpr int kSymbols = 42; ///< Symbol fonts, whose letters are signs. They are read as Western ones.
 
 const char* EncodingOf(int codePage)
 {
@@ -52,10 +54,10 @@ const char* EncodingOf(int codePage)
 /// Returns 0 if the font uses the code page of the text.
 int CodePageOfCharset(int charset)
 {
-    static const QHash<int, int> table = {{77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},
-                                          {136, 950},       {161, 1253}, {162, 1254}, {163, 1258},
-                                          {177, 1255},      {178, 1256}, {186, 1257}, {204, 1251},
-                                          {222, 874},       {238, 1250}, {254, 437},  {255, 850}};
+    static const QHash<int, int> table = {
+        {2, kSymbols}, {77, kMacintosh}, {128, 932},  {129, 949},  {134, 936},  {136, 950},
+        {161, 1253},   {162, 1254},      {163, 1258}, {177, 1255}, {178, 1256}, {186, 1257},
+        {204, 1251},   {222, 874},       {238, 1250}, {254, 437},  {255, 850}};
     return table.value(charset);
 }
 
@@ -84,6 +86,21 @@ QString AddressIn(const QString& instruction)
     return address.isEmpty() || place.isEmpty() ? address : address + u'#' + place;
 }
 
+/// The sign in a field's instruction, such as SYMBOL 176 \f "Symbol". Numbers beyond a byte are Unicode.
+QString SignIn(const QString& instruction)
+{
+    static const QRegularExpression symbol(uR"re(^\s*SYMBOL\s+(\d+)(?:.*\\f\s+"?([^"\\]+))?)re"_qs,
+                                           QRegularExpression::CaseInsensitiveOption);
+    const QRegularExpressionMatch match = symbol.match(instruction);
+    const char32_t code = match.captured(1).toUInt();
+    if (code == 0 || code > QChar::LastValidCodePoint)
+        return {};
+    const QChar sign = code <= 0xFFFF ? SignOf(char16_t(code), match.captured(2).trimmed()) : QChar();
+    if (!sign.isNull())
+        return sign;
+    return code <= 0xFF ? Decode(QByteArray(1, char(code)), kWestern) : QString::fromUcs4(&code, 1);
+}
+
 /// Whether a character can be part of the text. Excludes control characters, and those with a special meaning
 /// in QTextDocument.
 bool IsText(QChar character)
@@ -94,7 +111,9 @@ bool IsText(QChar character)
 
 // The state of an RTF group
 
-enum class Destination { Text, Nothing, Fonts, Colors, FineColors, Picture, Instruction };
+enum class Destination { Text, Nothing, Shape, Fonts, Colors, FineColors, Picture, Instruction };
+
+constexpr int kNoColor = -1; ///< In place of an index in the color table.
 
 struct CharacterState
 {
@@ -104,13 +123,14 @@ struct CharacterState
     int italic = 0;
     int expanded = 0;
     int condensed = 0;
-    int color = 0; ///< Index in the color table; 0 for none.
-    int background = 0;
+    int color = 0;      ///< Index in the color table; 0 for none.
+    int background = 0; ///< Like color, but 0 means none even if the table starts with a color.
     RtfNumbers numbers;
     int hasShadow = 0;
     TextShadow shadow;
     int shadowColor = 0;
     int hidden = 0;
+    int capitals = 0;
 };
 
 struct ParagraphState
@@ -120,6 +140,7 @@ struct ParagraphState
     double lineHeight = 0; ///< In lines. As a length, above 0 the least height, below 0 the exact one.
     int countsLines = 0;
     int inCell = 0;
+    int background = kNoColor; ///< Behind the whole paragraph.
 };
 
 /// The size and cropping of a picture.
@@ -129,6 +150,8 @@ struct PictureFrame
     QPointF cutLeftTop;
     QPointF cutRightBottom;
     QSizeF percent{100, 100};
+    QPointF shapeLeftTop; ///< Of the shape that the picture fills.
+    QPointF shapeRightBottom;
 };
 
 /// The state that a closing brace restores.
@@ -141,6 +164,7 @@ struct Group
     size_t firstRun = 0;    ///< The paragraph's first run in this group.
     PictureFrame picture;
     QString link; ///< Address of the field that contains the group.
+    QString sign; ///< What the group shows if it has no words: a field with a sign.
 };
 
 // Words that set a single value of the state
@@ -199,6 +223,10 @@ const QHash<QByteArray, LengthWord>& LengthWords()
         {"piccropt", {kTwips, [](G g) -> double& { return g.picture.cutLeftTop.ry(); }}},
         {"piccropr", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.rx(); }}},
         {"piccropb", {kTwips, [](G g) -> double& { return g.picture.cutRightBottom.ry(); }}},
+        {"shpleft", {kTwips, [](G g) -> double& { return g.picture.shapeLeftTop.rx(); }}},
+        {"shptop", {kTwips, [](G g) -> double& { return g.picture.shapeLeftTop.ry(); }}},
+        {"shpright", {kTwips, [](G g) -> double& { return g.picture.shapeRightBottom.rx(); }}},
+        {"shpbottom", {kTwips, [](G g) -> double& { return g.picture.shapeRightBottom.ry(); }}},
     };
     return table;
 }
@@ -223,6 +251,8 @@ const QHash<QByteArray, SwitchWord>& SwitchWords()
         {"fcondensed", {1, [](G g) -> int& { return g.characters.condensed; }}},
         {"shad", {1, [](G g) -> int& { return g.characters.hasShadow; }}},
         {"v", {1, [](G g) -> int& { return g.characters.hidden; }}},
+        {"deleted", {1, [](G g) -> int& { return g.characters.hidden; }}},
+        {"caps", {1, [](G g) -> int& { return g.characters.capitals; }}},
         {"ul", {1, underline}},
         {"uld", {1, underline}},
         {"uldash", {1, underline}},
@@ -256,6 +286,7 @@ const QHash<QByteArray, NumberField>& NumberWords()
         {"cb", [](G g) -> int& { return g.characters.background; }},
         {"chcbpat", [](G g) -> int& { return g.characters.background; }},
         {"highlight", [](G g) -> int& { return g.characters.background; }},
+        {"cbpat", [](G g) -> int& { return g.paragraph.background; }},
         {"shadc", [](G g) -> int& { return g.characters.shadowColor; }},
         {"ulstyle", [](G g) -> int& { return g.characters.numbers.underline; }},
         {"strikestyle", [](G g) -> int& { return g.characters.numbers.strikethrough; }},
@@ -285,21 +316,15 @@ const QHash<QByteArray, Destination>& DestinationWords()
                                                 {"colortbl", Destination::Colors},
                                                 {"expandedcolortbl", Destination::FineColors},
                                                 {"pict", Destination::Picture},
+                                                {"shpinst", Destination::Shape},
                                                 {"fldinst", Destination::Instruction}};
-        for (const char* const word : {"stylesheet",   "info",
-                                       "listtable",    "listoverridetable",
-                                       "revtbl",       "filetbl",
-                                       "template",     "header",
-                                       "headerl",      "headerr",
-                                       "headerf",      "footer",
-                                       "footerl",      "footerr",
-                                       "footerf",      "footnote",
-                                       "annotation",   "nonshppict",
-                                       "bkmkstart",    "bkmkend",
-                                       "xe",           "tc",
-                                       "nonesttables", "nesttableprops",
-                                       "themedata",    "colorschememapping",
-                                       "datastore"})
+        for (const char* const word :
+             {"stylesheet", "info",       "listtable",  "listoverridetable", "revtbl",
+              "filetbl",    "template",   "header",     "headerl",           "headerr",
+              "headerf",    "footer",     "footerl",    "footerr",           "footerf",
+              "footnote",   "annotation", "nonshppict", "bkmkstart",         "bkmkend",
+              "xe",         "tc",         "themedata",  "nesttableprops",    "colorschememapping",
+              "datastore"})
             words.insert(word, Destination::Nothing);
         return words;
     }();
@@ -340,9 +365,11 @@ private:
     int CodePage() const;
     void DecodeBytes();
     void EndRun();
+    void EndSigns(QString letters);
     RtfLook Look() const;
     ParagraphStyle Style() const;
     Color ColorAt(int index) const;
+    Color ColorBehind() const;
 
     void EndFont();
     void EndColor();
@@ -366,13 +393,17 @@ private:
     QByteArray mBytes; ///< Text that is not decoded yet.
     QString mText;     ///< Text of the current run, or the name of a font.
     RtfParagraph mParagraph;
+    std::vector<RtfParagraph::Run> mPicturesBeside; ///< They follow the paragraph's words.
     RtfCell mCell;
+    QList<int> mCellColors; ///< Behind the cells of the row.
+    int mNextCellColor = kNoColor;
     RtfRow mRow;
     RtfTable mTable;
     RtfContent mContent;
 
     int mCodePage = kWestern;
     int mDefaultFont = -1;
+    int mFontOfWords = -1; ///< Of the last words that were not in a symbol font.
     std::map<int, FontEntry> mFonts;
     QList<Color> mColors;     ///< One byte for each component.
     QList<Color> mFineColors; ///< Five digits for each component. Null if only the other table has the color.
@@ -416,7 +447,11 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"par", [](R r, int) { r.EndParagraph(); }},
         {"sect", [](R r, int) { r.EndParagraph(); }},
         {"page", [](R r, int) { r.EndParagraph(); }},
+        {"column", [](R r, int) { r.EndParagraph(); }},
         {"nestrow", [](R r, int) { r.EndParagraph(); }},
+        {"trowd", [](R r, int) { r.mCellColors.clear(); }},
+        {"clcbpat", [](R r, int color) { r.mNextCellColor = color; }},
+        {"cellx", [](R r, int) { r.mCellColors.append(std::exchange(r.mNextCellColor, kNoColor)); }},
         {"cell", [](R r, int) { r.EndCell(); }},
         {"row", [](R r, int) { r.EndRow(); }},
 
@@ -431,6 +466,9 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"rtf", [](R, int) {}},
         {"ansi", [](R, int) {}},
         {"shppict", [](R, int) {}},
+        {"shptxt", [](R r, int) { r.Now().picture = {}; }},
+        {"fldrslt", [](R, int) {}},
+        {"cs", [](R, int) {}},
     };
     return table;
 }
@@ -504,7 +542,7 @@ RtfContent Reader::Finish()
         return {};
     EndRun();
     // The end of a table does not start another paragraph.
-    const bool afterRow = mParagraph.runs.empty() && !mTable.rows.empty();
+    const bool afterRow = mParagraph.runs.empty() && mPicturesBeside.empty() && !mTable.rows.empty();
     if (!afterRow)
         EndParagraph();
     EndTable();
@@ -521,6 +559,7 @@ void Reader::Open()
     EndRun();
     Group group = Now();
     group.firstRun = mParagraph.runs.size();
+    group.sign.clear();
     mGroups.push_back(std::move(group));
 }
 
@@ -534,10 +573,17 @@ void Reader::Close()
         EndFont();
     if (destination == Destination::Picture && outer != Destination::Picture)
         EndPicture();
+    if (destination == Destination::Shape && outer != Destination::Shape)
+        mText.clear();
     if (destination == Destination::Instruction && outer != Destination::Instruction)
         EndInstruction();
     if (destination == Destination::Text && !mFiles.isEmpty())
         ShowFile();
+    if (destination == Destination::Text && !Now().sign.isEmpty() &&
+        mParagraph.runs.size() <= Now().firstRun) {
+        mText = Now().sign;
+        EndRun();
+    }
     mGroups.pop_back();
 }
 
@@ -557,6 +603,8 @@ void Reader::Word(const RtfScanner::Token& token)
         return;
     }
     const Meaning* const meaning = Find(token.word);
+    if (Here() == Destination::Shape && token.word != "shptxt" && std::get_if<Command>(meaning))
+        return; // only the pictures of a shape are read
     if (const auto* const letter = std::get_if<char16_t>(meaning))
         return Letter(*letter);
     EndRun();
@@ -600,6 +648,7 @@ void Reader::Byte(char byte)
     case Destination::Nothing:
         break;
     case Destination::Text:
+    case Destination::Shape:
     case Destination::Instruction:
         mBytes.append(byte);
         break;
@@ -648,8 +697,30 @@ void Reader::EndRun()
         return; // the name of a font can continue after a nested group
     QString text = std::exchange(mText, {});
     text.removeIf([](QChar character) { return !IsText(character); });
-    if (!text.isEmpty() && !Now().characters.hidden)
-        mParagraph.runs.push_back({text, Look()});
+    if (text.isEmpty() || Now().characters.hidden)
+        return;
+    if (CodePage() == kSymbols)
+        return EndSigns(text);
+    if (Now().characters.capitals)
+        text = text.toUpper();
+    mFontOfWords = Now().characters.font;
+    mParagraph.runs.push_back({text, Look()});
+}
+
+/// Few computers have symbol fonts. So signs become normal characters, in the font of the words before them.
+void Reader::EndSigns(QString letters)
+{
+    int& font = Now().characters.font;
+    const QString family = mFonts[font < 0 ? mDefaultFont : font].name;
+    bool isSign = false;
+    for (QChar& letter : letters) {
+        const QChar sign = SignOf(letter, family);
+        isSign = isSign || !sign.isNull();
+        letter = sign.isNull() ? letter : sign;
+    }
+    const int before = std::exchange(font, isSign ? mFontOfWords : font);
+    mParagraph.runs.push_back({letters, Look(), isSign});
+    font = before;
 }
 
 RtfLook Reader::Look() const
@@ -657,7 +728,7 @@ RtfLook Reader::Look() const
     const CharacterState& state = mGroups.back().characters;
     RtfLook look{.font = {},
                  .color = ColorAt(state.color),
-                 .background = ColorAt(state.background),
+                 .background = ColorBehind(),
                  .numbers = state.numbers,
                  .shadow = {},
                  .picture = {},
@@ -710,6 +781,20 @@ Color Reader::ColorAt(int index) const
                  part(fine.Blue(), coarse.Blue()), fine.Alpha());
 }
 
+/// Cells and paragraphs have no color of their own here. White words keep it, since they would be invisible.
+Color Reader::ColorBehind() const
+{
+    const Group& group = mGroups.back();
+    if (group.characters.background)
+        return ColorAt(group.characters.background);
+    if (ColorAt(group.characters.color) != Colors::White)
+        return {};
+    const Color color = ColorAt(group.paragraph.background);
+    return color.IsNull() && group.paragraph.inCell
+               ? ColorAt(mCellColors.value(qsizetype(mRow.size()), kNoColor))
+               : color;
+}
+
 // Font and color tables
 
 void Reader::EndFont()
@@ -736,7 +821,9 @@ void Reader::EndPicture()
 {
     mPicture.data += QByteArray::fromHex(std::exchange(mHex, {}));
     Now().destination = mGroups[mGroups.size() - 2].destination;
-    if (Here() == Destination::Text)
+    const bool isBeside =
+        Here() == Destination::Shape && !mText.endsWith(u"fillBlip") && mPicture.kind < TextPicture::Metafile;
+    if (Here() == Destination::Text || isBeside)
         InsertPicture(std::exchange(mPicture, {}), Now().picture);
     mPicture = {};
 }
@@ -744,8 +831,11 @@ void Reader::EndPicture()
 /// If the instruction is a link, the rest of its field becomes one. Other fields can be nested in a link.
 void Reader::EndInstruction()
 {
-    if (const QString address = AddressIn(std::exchange(mText, {})); !address.isEmpty())
-        mGroups[mGroups.size() - 2].link = address;
+    Group& field = mGroups[mGroups.size() - 2];
+    const QString instruction = std::exchange(mText, {});
+    if (const QString address = AddressIn(instruction); !address.isEmpty())
+        field.link = address;
+    field.sign = SignIn(instruction);
 }
 
 /// Replaces a group that contains the name of an attached file by that file.
@@ -791,9 +881,12 @@ void Reader::InsertPicture(TextPicture picture, const PictureFrame& frame)
         picture.size.rheight() *= frame.percent.height() / 100;
         picture.size = picture.size.boundedTo({kLongestLength, kLongestLength});
     }
+    if (const QPointF shape = frame.shapeRightBottom - frame.shapeLeftTop; shape.x() > 0 && shape.y() > 0)
+        picture.size = {shape.x(), shape.y()};
     RtfLook look = Look();
     look.picture = picture;
-    mParagraph.runs.push_back({QString(QChar::ObjectReplacementCharacter), look});
+    auto& runs = Here() == Destination::Shape ? mPicturesBeside : mParagraph.runs;
+    runs.push_back({QString(QChar::ObjectReplacementCharacter), look});
 }
 
 // Paragraphs and tables
@@ -801,6 +894,13 @@ void Reader::InsertPicture(TextPicture picture, const PictureFrame& frame)
 RtfParagraph Reader::TakeParagraph()
 {
     EndRun();
+    std::vector<RtfParagraph::Run>& runs = mParagraph.runs;
+    if (runs.size() > 1 && runs[0].isSign && runs[0].text.endsWith(u'\t')) { // the marker of a list
+        runs[0].look = runs[1].look;
+        runs[0].look.picture.reset();
+        runs[0].look.link.clear();
+    }
+    std::ranges::move(std::exchange(mPicturesBeside, {}), std::back_inserter(runs));
     mParagraph.end = Look();
     mParagraph.style = Style();
     return std::exchange(mParagraph, {});

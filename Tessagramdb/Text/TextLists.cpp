@@ -1,6 +1,7 @@
 #include "Tessagramdb/Text/TextLists.h"
 
 #include "Platform/Text/Font.h"
+#include "Platform/Text/SymbolFonts.h"
 #include "Platform/Text/TextLink.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 
@@ -320,43 +321,59 @@ int EndList(RichText& text, int position)
 
 namespace {
 
-/// The normal character for a letter in the fonts Symbol and Wingdings, or for its private code in either
-/// font.
-QString SignOf(QChar letter, const QString& font)
+/// The marker for a letter in a symbol font, or for a private code in any font.
+QChar SignOf(QChar letter, const QString& font)
 {
-    constexpr char16_t kFirstPrivate = 0xF000, kLastPrivate = 0xF0FF;
-    static const QHash<char16_t, QString> signs = {
-        {u'·', u"•"_qs}, {u'l', u"•"_qs}, {u'§', u"▪"_qs}, {u'n', u"▪"_qs}, {u'o', u"☐"_qs}, {u'q', u"☐"_qs},
-        {u'¨', u"☐"_qs}, {u'u', u"◆"_qs}, {u'v', u"◆"_qs}, {u'ü', u"✓"_qs}, {u'Ø', u"➢"_qs}, {u'à', u"→"_qs}};
-    const char16_t code = letter.unicode();
-    if (code >= kFirstPrivate && code <= kLastPrivate)
-        return signs.value(code - kFirstPrivate);
-    if (font.startsWith(u"Courier") && code == u'o')
-        return u"◦"_qs;
-    return font == u"Symbol" || font.startsWith(u"Wingdings") ? signs.value(code) : QString();
+    constexpr QChar kFirstPrivate(0xF000), kLastPrivate(0xF0FF);
+    if (font.startsWith(u"Courier") && letter == u'o')
+        return u'◦';
+    const QChar sign = Platform::SignOf(letter, font);
+    const bool isPrivate = letter >= kFirstPrivate && letter <= kLastPrivate;
+    const bool isSymbol = font.startsWith(u"Wingdings") || (isPrivate && font != u"Symbol");
+    return sign.isNull() && isSymbol ? Platform::SignOf(letter, u"Wingdings"_qs) : sign;
 }
 
 /// Replaces a marker in a symbol font. The new marker has the attributes of the text after it.
-void ReplaceSignOf(RichText& text, const Paragraph& item)
+void ReplaceSignOf(RichText& text, Paragraph& item)
 {
-    if (item.words.indexOf(u'\t') != 1 || StyleAt(text, item.range.start).firstLineIndent >= 0)
-        return;
     const auto font = text.Attribute(TextAttribute::kFont, item.range.start).value<Platform::Font>();
-    const QString sign = SignOf(item.words.front(), font.IsNull() ? QString() : font.FamilyName());
-    if (sign.isEmpty())
+    const QChar sign = SignOf(item.words.front(), font.IsNull() ? QString() : font.FamilyName());
+    if (sign.isNull())
         return;
     Platform::TextAttributes look = text.Attributes(item.range.start + 2);
     look.remove(TextAttribute::kPicture);
     look.remove(TextAttribute::kLink);
     text.Replace({item.range.start, 1}, sign, look);
+    item.words.front() = sign;
+}
+
+void AdaptMarker(RichText& text, Paragraph item)
+{
+    if (StyleAt(text, item.range.start).firstLineIndent >= 0)
+        return;
+    const int spaces = item.words.startsWith(u' ') ? 1 : 0; // LibreOffice writes one before each marker
+    item.words.remove(0, spaces);
+    item.range.start += spaces;
+    if (item.words.indexOf(u'\t') == 1)
+        ReplaceSignOf(text, item);
+    if (spaces > 0 && !MarkerOf(text, item).isEmpty())
+        text.Replace({item.range.start - spaces, spaces}, {});
 }
 
 } // namespace
 
 RichText WithHangingLines(RichText text)
 {
-    for (const Paragraph& paragraph : Paragraphs(text, text.All()))
-        ReplaceSignOf(text, paragraph);
+    constexpr double kUsualSize = 12;
+    const QList<Paragraph> paragraphs = Paragraphs(text, text.All());
+    for (auto item = paragraphs.rbegin(); item != paragraphs.rend(); ++item) // so that positions stay valid
+        AdaptMarker(text, *item);
+    for (const auto& run : text.Runs(TextAttribute::kFont, text.All())) {
+        const auto font = run.value.value<Platform::Font>();
+        if (!font.IsNull() && font.Size() == 0)
+            text.SetAttribute(TextAttribute::kFont, QVariant::fromValue(font.WithSize(kUsualSize)),
+                              run.range);
+    }
     for (const auto& run : text.Runs(TextAttribute::kParagraph, text.All())) {
         auto style = run.value.value<ParagraphStyle>();
         const bool isSaid = std::ranges::any_of(style.tabStops, [&](const TabStop& stop) {

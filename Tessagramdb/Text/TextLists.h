@@ -29,8 +29,8 @@ private:
     QSet<int> mCounting; ///< starts of consecutively numbered items, from the end of the text
 };
 
-/// Adapts lists from other programs: adds a missing tab stop so that the first line starts where the
-/// following lines do, and replaces markers in symbol fonts with the markers used here.
+/// Adapts texts from other programs: adds a missing tab stop to lists so that the first line starts where the
+/// following lines do, replaces their markers with those used here, and shows letters of size 0.
 Platform::RichText WithHangingLines(Platform::RichText text);
 
 /// Whether the item has only its marker: pressing Return ends the list there.

@@ -207,6 +207,21 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
          "link}}}",
          u"yes link"},
         {"{\\rtf1{\\listtext\\u8226 ?\\tab}item}after the end}", u"•\titem"},
+        {"{\\rtf1 20 {\\field{\\*\\fldinst SYMBOL 176 \\\\f \"Symbol\" \\\\s 12}{\\fldrslt\\fs24}}C "
+         "{\\field{\\*\\fldinst{SYMBOL 8364}}{\\fldrslt}} {\\field{\\*\\fldinst SYMBOL 61692 \\\\f "
+         "Wingdings}}}",
+         u"20 °C € ✓"},
+        {"{\\rtf1\\ansi\\ansicpg1251{\\fonttbl{\\f3\\fcharset2 Symbol;}{\\f4\\fcharset2 "
+         "Wingdings;}{\\f5\\fcharset2 A;}}"
+         "{\\f3\\'b7\\u-3933 ?a}{\\f4\\'e0}{\\f5\\'e0}\\'e0}",
+         u"•≤α→àа"},
+        {"{\\rtf1 a{\\deleted b}{\\*\\cs12 c}\\column d{\\field{\\*\\fldinst PAGE}{\\*\\fldrslt 3}}{\\caps "
+         "ma\\'df}}",
+         u"ac\nd3MASS"},
+        {"{\\rtf1\\intbl\\itap2 a\\nestcell "
+         "b\\nestcell{\\*\\nesttableprops\\trowd\\nestrow}{\\nonesttables\\par}"
+         "c\\cell\\row}",
+         u"\na\tb\t\nc\n"},
         {"{\\rtf1\\bin3 }}}a{\\*\\x\\bin2 {{}b}", u"ab"},
     };
     for (const auto& [rtf, text] : table) {
@@ -217,13 +232,39 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
     }
 }
 
+TEST(Rtf, ShowsTheColorsOfOtherWriters)
+{
+    const struct
+    {
+        const char* words;
+        Color color, background;
+    } table[] = {
+        {"\\cf0\\cb0\\highlight0 a", Colors::Black, {}},
+        {"\\cf0\\highlight2 a", Colors::Black, Colors::Red},
+        {"\\pard\\cbpat2\\cf1 a", Colors::White, Colors::Red},
+        {"\\pard\\cbpat2 a", Colors::Black, {}},
+        {"\\trowd\\cellx1\\clcbpat2\\cellx2\\pard\\intbl\\cf1\\cell a\\cell\\row", Colors::White,
+         Colors::Red},
+    };
+    for (const auto& [words, color, background] : table) {
+        const RichText read = ReadRtf("{\\rtf1{\\colortbl\\red0\\green0\\blue0;\\red255\\green255\\blue255;"
+                                      "\\red255\\green0\\blue0;}" +
+                                      QByteArray(words) + "}");
+        const int letter = int(read.PlainText().indexOf(u'a'));
+        EXPECT_EQ(read.Attribute(TextAttribute::kColor, letter).value<Color>(), color) << words;
+        EXPECT_EQ(read.Attribute(TextAttribute::kBackgroundColor, letter).value<Color>(), background)
+            << words;
+    }
+}
+
 TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
 {
     QImage image(20, 10, QImage::Format_RGB32);
     image.fill(Qt::blue);
     for (int y = 0; y < 10; ++y)
         image.setPixelColor(0, y, Qt::red);
-    const auto read = [data = TextPicture::FromImage(image).data.toHex()](const QByteArray& words) {
+    const QByteArray data = TextPicture::FromImage(image).data.toHex();
+    const auto read = [&data](const QByteArray& words) {
         return ReadRtf("{\\rtf1{\\*\\shppict{\\pict\\pngblip\\picwgoal4000\\pichgoal2000" + words + "\n" +
                        data + "}}}")
             .Attribute(TextAttribute::kPicture, 0)
@@ -235,6 +276,15 @@ TEST(Rtf, ShowsPicturesAsLargeAndAsCroppedAsTheyWere)
     EXPECT_EQ(cropped.size, QSizeF(75, 40));
     EXPECT_EQ(cropped.Image().size(), QSize(15, 8));
     EXPECT_EQ(cropped.Image().pixelColor(0, 0), QColor(Qt::blue));
+    const RichText beside =
+        ReadRtf("{\\rtf1 a{\\shp{\\*\\shpinst\\shpleft-200\\shpright1800\\shpbottom800{\\sp{\\sn pib}{\\sv "
+                "{\\pict\\pngblip " +
+                data +
+                "}}}"
+                "{\\sp{\\sn fillBlip}{\\sv {\\pict\\pngblip " +
+                data + "}}}{\\shptxt no\\par}}}b}");
+    EXPECT_EQ(beside.PlainText(), QString("ab") + QChar::ObjectReplacementCharacter);
+    EXPECT_EQ(beside.Attribute(TextAttribute::kPicture, 2).value<TextPicture>().size, QSizeF(100, 40));
     for (const char* const senseless : {"\\picscalex0", "\\piccropl9000", "\\piccropt-99"})
         EXPECT_EQ(read(senseless).Image().size(), image.size()) << senseless;
 }

@@ -178,8 +178,9 @@ TEST_F(Editing, APastedHangingLineBeginsWhereTheNextOnesDo)
 TEST_F(Editing, PastedMarkersAreThoseOfListsHere)
 {
     const std::pair<const char*, const char16_t*> markers[] = {
-        {"\\f3\\'b7", u"•"},  {"\\f3\\u-3913?", u"•"}, {"\\f1 o", u"◦"},  {"\\f10\\'a7", u"▪"},
-        {"\\f10\\'fc", u"✓"}, {"\\f0 o", u"o"},        {"\\f0 1.", u"1."}};
+        {"\\f3\\'b7", u"•"},  {"\\f3\\u-3913?", u"•"}, {"\\f1 o", u"◦"},
+        {"\\f10\\'a7", u"▪"}, {"\\f10\\'fc", u"✓"},    {"\\f0 o", u"o"},
+        {"\\f0 1.", u"1."},   {"\\f0  1.", u"1."},     {"\\f0  \\u-3913?", u"•"}};
     for (const auto& [written, marker] : markers) {
         const Platform::RichText item = WithHangingLines(Platform::ReadRtf(
             "{\\rtf1\\ansi{\\fonttbl{\\f0 Liberation Serif;}{\\f1 Courier New;}{\\f3\\fcharset2 Symbol;}"
@@ -187,6 +188,16 @@ TEST_F(Editing, PastedMarkersAreThoseOfListsHere)
             QByteArray(written) + "\\tab}\\pard\\fi-360\\li720\\f0 Oak}"));
         EXPECT_EQ(item.PlainText().toStdString(), (QString::fromUtf16(marker) + "\tOak").toStdString());
     }
+}
+
+TEST_F(Editing, PastedLettersWithoutASizeAreVisible)
+{
+    const auto sizeOf = [](const QByteArray& rtf) {
+        const Platform::RichText text = WithHangingLines(Platform::ReadRtf(rtf));
+        return text.Attribute(Platform::TextAttribute::kFont, 0).value<Platform::Font>().Size();
+    };
+    EXPECT_EQ(sizeOf("{\\rtf1\\fs0 a}"), 12);
+    EXPECT_EQ(sizeOf("{\\rtf1\\fs1 a}"), 0.5);
 }
 
 TEST_F(Editing, PastedLinesBringTheirStyleToAnEmptyOne)
