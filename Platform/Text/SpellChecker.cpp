@@ -18,7 +18,7 @@ namespace {
 
 QString& ChosenLanguage()
 {
-    static QString language = QLocale().language() == QLocale::C ? QStringLiteral("en_US") : QLocale().name();
+    static QString language = LanguageFor(QLocale());
     return language;
 }
 
@@ -118,6 +118,24 @@ QStringList Languages()
     languages.removeDuplicates();
     languages.sort();
     return languages;
+}
+
+QString LanguageFor(const QLocale& user)
+{
+    if (user.language() == QLocale::C)
+        return QStringLiteral("en_US");
+    const QStringList installed = Languages();
+    const bool isAmerican = user.territory() == QLocale::UnitedStates;
+    const auto fits = [&](const QString& language) {
+        const QLocale other(language);
+        return installed.contains(language) && other.language() == user.language() &&
+               other.script() == user.script() &&
+               (user.language() != QLocale::English || // "color" or "colour"
+                isAmerican == (other.territory() == QLocale::UnitedStates));
+    };
+    const QStringList nearestFirst =
+        QStringList{user.name(), "en_GB", "pt_PT", QLocale(user.language()).name()} + installed;
+    return nearestFirst.value(std::ranges::find_if(nearestFirst, fits) - nearestFirst.begin(), user.name());
 }
 
 QString Language()
