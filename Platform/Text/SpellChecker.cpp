@@ -73,6 +73,18 @@ bool IsSymbolOrUnit(const QString& word)
     return word.size() == 1 || kUnit.match(word).hasMatch();
 }
 
+/// As dictionaries write it, with the apostrophe of the keyboard.
+QString Plain(const QString& word)
+{
+    return word.normalized(QString::NormalizationForm_C).replace(u'’', u'\'');
+}
+
+bool IsInDictionary(const QString& word)
+{
+    const QString plain = Plain(word);
+    return Dictionary()->spell(Encoded(word)) || (plain != word && Dictionary()->spell(Encoded(plain)));
+}
+
 } // namespace
 
 bool HasDictionary()
@@ -82,14 +94,19 @@ bool HasDictionary()
 
 QList<TextRange> MisspelledWords(const QString& text)
 {
+    // Some languages write vowels as marks, and join letters with invisible characters. The sign U+FE0F
+    // belongs to an emoji.
     static const QRegularExpression kWord(
-        QStringLiteral(R"((?<!\d[-/])\b[\p{L}\p{M}]+(?:['’]\p{L}+)*\b(?![-/]\d))"),
+        QStringLiteral(
+            R"((?<!\d[-/])(?<!(?!\x{FE0F})[\p{L}\p{M}\p{N}_])\p{L}[\p{L}\p{M}]*)"
+            R"((?:(?:['’\x{200C}\x{200D}]|(?<=[lL])·(?=[lL])|(?<=\p{Hebrew})["](?=\p{Hebrew})))"
+            R"(\p{L}[\p{L}\p{M}]*)*(?:(?<=\p{M})[\x{200C}\x{200D}])?(?![\p{L}\p{M}\p{N}_])(?![-/]\d))"),
         QRegularExpression::UseUnicodePropertiesOption);
     QList<TextRange> words;
     if (!HasDictionary())
         return words;
     for (const QRegularExpressionMatch& word : kWord.globalMatch(text)) {
-        if (!IsSymbolOrUnit(word.captured()) && !Dictionary()->spell(Encoded(word.captured())) &&
+        if (!IsSymbolOrUnit(word.captured()) && !IsInDictionary(word.captured()) &&
             !HasLearned(word.captured()))
             words.append({int(word.capturedStart()), int(word.capturedLength())});
     }
@@ -100,7 +117,7 @@ QStringList Guesses(const QString& word)
 {
     QStringList guesses;
     if (HasDictionary()) {
-        for (const std::string& guess : Dictionary()->suggest(Encoded(word)))
+        for (const std::string& guess : Dictionary()->suggest(Encoded(Plain(word))))
             guesses.append(Decoded(guess));
         guesses.removeIf([](const QString& guess) { return guess.size() == 1; });
     }

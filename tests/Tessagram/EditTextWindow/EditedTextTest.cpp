@@ -347,6 +347,27 @@ struct Dictionaries : testing::Test
     const QString languageBefore = Platform::SpellChecker::Language();
 };
 
+TEST_F(Dictionaries, KnowsWholeWords)
+{
+    Install("eo", "9\nca.\nwall\nKnow-how\ndell'"
+                  "acqua\nनमस्ते\nഅവന്‍\ninstal·lació\nממ\"ד\n");
+    Platform::SpellChecker::SetLanguage("eo");
+    const std::pair<const char16_t*, QStringList> cases[] = {
+        {u"dell'acqua dell’acqua dell’aqua", {u"dell’aqua"_qs}},
+        {u"नमस्ते നമ അവന്‍ നमस्त", {u"നമ"_qs, u"നमस्त"_qs}},
+        {u"instal·lació instal·lacio ממ\"ד", {u"instal·lacio"_qs}},
+        {u"👷🏽‍♀️ ⚠️wal ⚠️", {"wal"}},
+        {u"wal2 2-wal M8xwal wal.", {"wal"}},
+    };
+    for (const auto& [text, wrong] : cases) {
+        const QString words = QString::fromUtf16(text);
+        QStringList found;
+        for (const Platform::TextRange word : Platform::SpellChecker::MisspelledWords(words))
+            found << words.mid(word.start, word.length);
+        EXPECT_EQ(found, wrong) << qPrintable(words);
+    }
+}
+
 TEST_F(Dictionaries, TakesTheDictionaryOfAnotherCountry)
 {
     for (const char* const language : {"en_US", "sr_RS", "sr_Latn_RS", "de_AT", "de_DE"})
