@@ -85,6 +85,20 @@ bool IsInDictionary(const QString& word)
     return Dictionary()->spell(Encoded(word)) || (plain != word && Dictionary()->spell(Encoded(plain)));
 }
 
+/// The word with everything that is joined to it, such as "ca." and "Know-how".
+QString Compound(const QString& text, qsizetype start, qsizetype end)
+{
+    constexpr qsizetype kLongest = 100;
+    const auto joins = [](QChar letter) {
+        return letter.isLetter() || letter.isMark() || QStringView(u"-.'’").contains(letter);
+    };
+    while (start > 0 && end - start < kLongest && joins(text[start - 1]))
+        --start;
+    while (end < text.size() && end - start < kLongest && joins(text[end]))
+        ++end;
+    return text.sliced(start, end - start);
+}
+
 } // namespace
 
 bool HasDictionary()
@@ -107,6 +121,7 @@ QList<TextRange> MisspelledWords(const QString& text)
         return words;
     for (const QRegularExpressionMatch& word : kWord.globalMatch(text)) {
         if (!IsSymbolOrUnit(word.captured()) && !IsInDictionary(word.captured()) &&
+            !IsInDictionary(Compound(text, word.capturedStart(), word.capturedEnd())) &&
             !HasLearned(word.captured()))
             words.append({int(word.capturedStart()), int(word.capturedLength())});
     }
@@ -122,6 +137,12 @@ QStringList Guesses(const QString& word)
         guesses.removeIf([](const QString& guess) { return guess.size() == 1; });
     }
     return guesses;
+}
+
+TextRange ReplacedBy(const QString& correction, TextRange word, const QString& text)
+{
+    const bool hasPeriod = correction.endsWith(u'.') && text.mid(word.End()).startsWith(u'.');
+    return {word.start, word.length + (hasPeriod ? 1 : 0)};
 }
 
 QStringList Languages()

@@ -14,6 +14,8 @@ bool HasDictionary();
 QList<TextRange> MisspelledWords(const QString& text);
 /// Suggestions, the most likely first. Excludes single letters.
 QStringList Guesses(const QString& word);
+/// The part of the text that a correction replaces: the word, with the period that an abbreviation ends in.
+TextRange ReplacedBy(const QString& correction, TextRange word, const QString& text);
 
 /// Languages with a dictionary, such as "en_US".
 QStringList Languages();

@@ -347,12 +347,14 @@ struct Dictionaries : testing::Test
     const QString languageBefore = Platform::SpellChecker::Language();
 };
 
-TEST_F(Dictionaries, KnowsWholeWords)
+TEST_F(Dictionaries, KnowsWholeWordsAndAbbreviations)
 {
     Install("eo", "9\nca.\nwall\nKnow-how\ndell'"
                   "acqua\nनमस्ते\nഅവന്‍\ninstal·lació\nממ\"ד\n");
     Platform::SpellChecker::SetLanguage("eo");
     const std::pair<const char16_t*, QStringList> cases[] = {
+        {u"ca. 20, ca 20", {"ca"}},
+        {u"Know-how, Know wall-how", {"Know", "how"}},
         {u"dell'acqua dell’acqua dell’aqua", {u"dell’aqua"_qs}},
         {u"नमस्ते നമ അവന്‍ നमस्त", {u"നമ"_qs, u"നमस्त"_qs}},
         {u"instal·lació instal·lacio ממ\"ד", {u"instal·lacio"_qs}},
