@@ -25,7 +25,8 @@ QByteArray Describe(const std::vector<QPageSize::PageSizeId>& papers, const QMar
     text += u"*OpenUI *PageSize: PickOne\n*DefaultPageSize: %1\n"_qs.arg(QPageSize::key(papers.front()));
     for (const QPageSize::PageSizeId paper : papers)
         text += u"*PageSize %1: \"\"\n"_qs.arg(QPageSize::key(paper));
-    text += u"*CloseUI: *PageSize\n"_qs;
+    text += u"*CloseUI: *PageSize\n*OpenUI *Duplex: PickOne\n*DefaultDuplex: DuplexNoTumble\n"
+            "*Duplex None: \"\"\n*Duplex DuplexNoTumble: \"\"\n*CloseUI: *Duplex\n"_qs;
     for (const QPageSize::PageSizeId paper : papers) {
         const QSize size = QPageSize::sizePoints(paper);
         text += u"*ImageableArea %1: \"%2 %3 %4 %5\"\n*PaperDimension %1: \"%6 %7\"\n"_qs

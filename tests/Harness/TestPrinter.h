@@ -7,7 +7,8 @@
 
 #include <vector>
 
-/// Replaces the machine's printers with a single one during the lifetime of this object.
+/// Replaces the machine's printers with a single one during the lifetime of this object. Unless told
+/// otherwise, it prints on both sides of the paper.
 class TestPrinter
 {
 public:

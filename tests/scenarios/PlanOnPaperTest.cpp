@@ -20,6 +20,7 @@
 #include <QLabel>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QRadioButton>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QUrl>
@@ -114,6 +115,27 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
 
     db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
+}
+
+TEST_F(PlanOnPaper, OnlySheetsComeOnBothSidesUnlessTheUserChoosesThem)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Given({LineShape({100, 100}, {200, 100})});
+    In(cmdPrint, [](QDialog&) {});
+    EXPECT_TRUE(printer.options.contains("sides=one-sided"));
+    In(cmdPrint, [](QDialog& dialog) { Find<QRadioButton>(dialog, u"duplexLong"_qs).click(); });
+    EXPECT_TRUE(printer.options.contains("sides=two-sided-long-edge"));
+
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs)};
+    printer.options.clear();
+    player->Do([] { PerformCommand(cmdPrintSheets); });
+    player->Do([] {
+        Push(OpenDialog(), u"toggleAll"_qs);
+        OpenDialog().accept();
+    });
+    player->Do([] { OpenDialog().accept(); });
+    player->Run();
+    EXPECT_TRUE(printer.options.contains("sides=two-sided-long-edge"));
 }
 
 TEST_F(PlanOnPaper, AJobThatThePrinterRefusesIsAnAlert)
@@ -374,9 +396,8 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
         TypeValues({u"5000"_qs, u"0"_qs});
         Key(Qt::Key_Return);
     });
-    Step(advancedTextToolID, [&] {
-        player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run();
-    });
+    Step(advancedTextToolID,
+         [&] { player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run(); });
 
     const QByteArray pdf = Printed();
     EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 1u);
