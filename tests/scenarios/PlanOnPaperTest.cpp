@@ -117,6 +117,15 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
 }
 
+TEST_F(PlanOnPaper, PageSetupNamesAPaperThatThePrinterLacks)
+{
+    const TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    In(cmdPageSetup, [](QDialog& dialog) {
+        EXPECT_EQ(Find<QComboBox>(dialog, u"pageSizeCombo"_qs).currentText(), u"A3"_qs);
+    });
+}
+
 TEST_F(PlanOnPaper, OnlySheetsComeOnBothSidesUnlessTheUserChoosesThem)
 {
     TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});

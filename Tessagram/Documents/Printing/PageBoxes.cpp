@@ -113,6 +113,7 @@ void ShowPaper(const QWidget& dialog, QComboBox& papers, const Platform::PrintIn
     }
     const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // in millimeters, for a clear name
     papers.addItem(paper.name(), QVariant::fromValue(paper));
+    papers.setItemText(place, paper.name()); // the model above drops the name of a new item
     papers.setCurrentIndex(place);
 }
 
