@@ -313,6 +313,26 @@ TEST_F(PlanOnPaper, APaperThatIsChosenForAPrintIsForThatOneAlone)
     EXPECT_FALSE(window->isWindowModified());
 }
 
+TEST_F(PlanOnPaper, ThePrinterIsToldWhichOfSeveralPapersOfOneSizeWasChosen)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Given({LineShape({100, 100}, {200, 100})});
+    const QString chosen = u"A4 (Full Bleed)"_qs;
+    In(cmdPrint, [&](QDialog& dialog) {
+        QTimer::singleShot(0, [&] {
+            ::Pick(OpenDialog(), u"pageSizeCombo"_qs, chosen);
+            OpenDialog().accept();
+        });
+        Push(dialog, u"properties"_qs);
+    });
+    EXPECT_TRUE(printer.options.contains("media=A4.FB"));
+    for (const auto& [paper, told] : {std::pair(chosen, "media=A4.FB"), {u"A4"_qs, "media=A4"}}) {
+        In(cmdPageSetup, [&](QDialog& dialog) { ::Pick(dialog, u"pageSizeCombo"_qs, paper); });
+        In(cmdPrint, [](QDialog&) {});
+        EXPECT_TRUE(printer.options.contains(told));
+    }
+}
+
 TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
 {
     const QTemporaryDir folder;
