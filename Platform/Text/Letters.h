@@ -6,6 +6,7 @@
 #include <QPointF>
 #include <QRectF>
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -45,6 +46,19 @@ struct Letters
     double height = 0;       ///< Height of the whole text.
     double naturalWidth = 0; ///< Width at which the widest line just fits, including its indents.
 };
+
+// Files get the outlines of letters and the characters. Emoji have no outlines: they are pictures in their
+// font.
+
+/// Whether a text may contain such letters. Most don't.
+bool MayLackOutlines(const QString& text);
+/// Calls `draw`, which draws these runs into a file, and adds emoji.
+void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs,
+                  const std::function<void()>& draw);
+void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin);
+/// Call this before text is laid out or drawn. After a file with emoji was written, Qt would draw nothing in
+/// their place, and measure them wrongly, until their font is used in a new size.
+void ReopenEmojiFont();
 
 // Most texts in a drawing are a single line with one look. These functions lay it out without a document.
 
