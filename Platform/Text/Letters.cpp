@@ -9,6 +9,7 @@
 #include <QImage>
 #include <QPaintEngine>
 #include <QPainter>
+#include <QPainterPath>
 #include <QPen>
 #include <QRawFont>
 #include <QTextLayout>
@@ -19,6 +20,26 @@
 namespace Platform {
 
 namespace {
+
+/// Qt gives letters that no installed font has a font without a size.
+bool IsMissing(const QGlyphRun& glyphs)
+{
+    return glyphs.rawFont().pixelSize() < 0;
+}
+
+/// Draws a frame for each letter.
+void DrawFrames(QPainter& painter, const Letters::Run& run)
+{
+    const double size = run.glyphs.rawFont().ascent(); // the letters are squares
+    const QRectF outside(0.1 * size, -0.7 * size, 0.8 * size, 0.7 * size);
+    const double line = 0.05 * size;
+    QPainterPath frames; // filled with the odd-even rule
+    for (const QPointF& place : run.glyphs.positions()) {
+        frames.addRect(outside.translated(place + run.origin));
+        frames.addRect(outside.adjusted(line, line, -line, -line).translated(place + run.origin));
+    }
+    painter.fillPath(frames, painter.pen().color());
+}
 
 constexpr int kEmojiSize = 128; ///< in pixels, as in the usual font
 constexpr QPointF kEmojiOrigin(8, 120);
@@ -88,9 +109,30 @@ void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin)
 
 void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs, const std::function<void()>& draw)
 {
+    // Missing letters would be a black bar, which reaches a little beyond them.
+    QPainterPath missing;
+    QRectF all;
+    for (const Letters::Run& run : runs) {
+        const QRectF area = run.glyphs.boundingRect().translated(run.origin);
+        const double size = area.height(), hair = 0.02 * size;
+        all |= area.adjusted(-size, -size, size, size);
+        if (IsMissing(run.glyphs))
+            missing.addRect(area.adjusted(-hair, -hair, hair, hair));
+    }
+    painter.save();
+    if (!missing.isEmpty()) {
+        missing.addRect(all); // with the odd-even rule, everything else
+        painter.setClipPath(missing, Qt::IntersectClip);
+    }
     draw();
-    for (const Letters::Run& run : runs)
-        DrawEmoji(painter, run.glyphs, run.origin);
+    painter.restore();
+    for (const Letters::Run& run : runs) {
+        painter.setPen(run.ink.ToQColor());
+        if (IsMissing(run.glyphs))
+            DrawFrames(painter, run);
+        else
+            DrawEmoji(painter, run.glyphs, run.origin);
+    }
 }
 
 void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
@@ -100,8 +142,29 @@ void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
     painter.scale(pixel, pixel);
     for (const Run& run : runs) {
         painter.setPen((tint ? tint(run.ink) : run.ink).ToQColor());
-        painter.drawGlyphRun(run.origin, run.glyphs);
+        if (lacksFonts && IsMissing(run.glyphs))
+            DrawFrames(painter, run);
+        else
+            painter.drawGlyphRun(run.origin, run.glyphs);
     }
+}
+
+void Letters::Add(Run run, const QTextLine& line, const std::function<QString()>& text)
+{
+    if (IsMissing(run.glyphs)) {
+        lacksFonts = true;
+        // Spaces are missing, too, but need no frame.
+        const QString characters = text();
+        const double half = run.glyphs.rawFont().ascent() / 2;
+        QList<QPointF> places = run.glyphs.positions();
+        places.removeIf([&](const QPointF& place) {
+            const int index = line.xToCursor(place.x() + half, QTextLine::CursorOnCharacter);
+            return QStringView(characters).mid(index, 1).trimmed().isEmpty();
+        });
+        run.glyphs.setPositions(places);
+        run.glyphs.setGlyphIndexes(run.glyphs.glyphIndexes().first(places.size()));
+    }
+    runs.push_back(std::move(run));
 }
 
 void Letters::Draw(GraphicsContext& context, QPointF topLeft, Tint tint) const
@@ -147,7 +210,7 @@ public:
     {
         Letters letters;
         for (const QGlyphRun& glyphs : mLine.glyphRuns())
-            letters.runs.push_back({glyphs, {}, Ink()});
+            letters.Add({glyphs, {}, Ink()}, mLine, [this] { return mText.plainText; });
         letters.pixel = Points(1);
         letters.largestSize = std::max(mFont.Size(), 1.0);
         const QRectF used = mLine.naturalTextRect();

@@ -320,7 +320,7 @@ const std::shared_ptr<const Letters>& RichText::Private::GetLetters()
             return;
         const Color ink = InkOf(fragment.fragment().charFormat());
         for (const QGlyphRun& glyphs : line.glyphRuns())
-            made->runs.push_back({glyphs, origin, ink});
+            made->Add({glyphs, origin, ink}, line, [&] { return block.text(); });
     });
     return letters;
 }

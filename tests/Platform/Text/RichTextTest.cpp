@@ -225,7 +225,8 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
 TEST(RichText, LettersWithoutOutlinesAreInFilesToo)
 {
     constexpr QSize kSize(200, 40);
-    for (const char* const words : {"Door 🚪 ✅ ok", "✅"}) {
+    // Hindi is missing on most machines.
+    for (const char* const words : {"Door 🚪 ✅ ok", "Wall नमस्ते दुनिया 5 m"}) {
         const RichText text(words, Sized(12));
         QImage screen(kSize, QImage::Format_RGB32);
         screen.fill(Qt::white);
