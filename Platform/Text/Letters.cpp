@@ -46,7 +46,7 @@ constexpr QPointF kEmojiOrigin(8, 120);
 
 QImage EmojiPicture(const QRawFont& font, quint32 index)
 {
-    constexpr int kSide = 160, kMost = 500; // 50 megabytes
+    constexpr int kSide = 160, kMost = 100; // 10 megabytes
     static QCache<std::pair<QString, quint32>, QImage> cache(kMost);
     const std::pair key(font.familyName(), index);
     if (const QImage* const known = cache.object(key))
