@@ -5,8 +5,13 @@
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/TextFormats.h"
 
+#include <QCache>
+#include <QImage>
+#include <QPaintEngine>
 #include <QPainter>
+#include <QPainterPath>
 #include <QPen>
+#include <QRawFont>
 #include <QTextLayout>
 
 #include <algorithm>
@@ -14,14 +19,152 @@
 
 namespace Platform {
 
+namespace {
+
+/// Qt gives letters that no installed font has a font without a size.
+bool IsMissing(const QGlyphRun& glyphs)
+{
+    return glyphs.rawFont().pixelSize() < 0;
+}
+
+/// Draws a frame for each letter.
+void DrawFrames(QPainter& painter, const Letters::Run& run)
+{
+    const double size = run.glyphs.rawFont().ascent(); // the letters are squares
+    const QRectF outside(0.1 * size, -0.7 * size, 0.8 * size, 0.7 * size);
+    const double line = 0.05 * size;
+    QPainterPath frames; // filled with the odd-even rule
+    for (const QPointF& place : run.glyphs.positions()) {
+        frames.addRect(outside.translated(place + run.origin));
+        frames.addRect(outside.adjusted(line, line, -line, -line).translated(place + run.origin));
+    }
+    painter.fillPath(frames, painter.pen().color());
+}
+
+constexpr int kEmojiSize = 128; ///< in pixels, as in the usual font
+constexpr QPointF kEmojiOrigin(8, 120);
+
+QImage EmojiPicture(const QRawFont& font, quint32 index)
+{
+    constexpr int kSide = 160, kMost = 100; // 10 megabytes
+    static QCache<std::pair<QString, quint32>, QImage> cache(kMost);
+    const std::pair key(font.familyName(), index);
+    if (const QImage* const known = cache.object(key))
+        return *known;
+    QImage image(kSide, kSide, QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.translate(kEmojiOrigin);
+    painter.scale(kEmojiSize / font.pixelSize(), kEmojiSize / font.pixelSize());
+    QGlyphRun glyph;
+    glyph.setRawFont(font);
+    glyph.setGlyphIndexes({index});
+    glyph.setPositions({QPointF()});
+    painter.drawGlyphRun({}, glyph);
+    painter.end();
+    cache.insert(key, new QImage(image));
+    return image;
+}
+
+/// The font of emoji that were written into a file. Kept until the program ends, since fonts can't be deleted
+/// after the application.
+QRawFont* gWrittenEmoji = nullptr;
+
+} // namespace
+
+void ReopenEmojiFont()
+{
+    const bool isClosed = gWrittenEmoji && gWrittenEmoji->unitsPerEm() == 0;
+    if (isClosed)
+        QRawFont(*gWrittenEmoji).setPixelSize(gWrittenEmoji->pixelSize() + 1);
+}
+
+bool MayLackOutlines(const QString& text)
+{
+    return std::ranges::any_of(text, [](QChar letter) {
+        const char16_t code = letter.unicode();
+        const bool isLatinOrGreek = code < 0x590 || (code >= 0x1E00 && code < 0x231A); // or such as ≤ and ⌀
+        const bool isEastAsian = (code >= 0x3400 && code < 0xA800) || (code >= 0xAC00 && code < 0xD800);
+        return !isLatinOrGreek && !isEastAsian;
+    });
+}
+
+void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin)
+{
+    const QRawFont font = glyphs.rawFont();
+    if (font.fontTable("CBLC").isEmpty()) // the list of its pictures
+        return;
+    if (!gWrittenEmoji)
+        gWrittenEmoji = new QRawFont(font);
+    const double pixel = font.pixelSize() / kEmojiSize;
+    const QList<QPointF> places = glyphs.positions();
+    const QList<quint32> indexes = glyphs.glyphIndexes();
+    for (qsizetype i = 0; i < indexes.size(); ++i) {
+        const QImage picture = EmojiPicture(font, indexes[i]);
+        const QPointF corner = origin + places[i] - kEmojiOrigin * pixel;
+        painter.drawImage(QRectF(corner, QSizeF(picture.size()) * pixel), picture);
+    }
+}
+
+void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs, const std::function<void()>& draw)
+{
+    // Missing letters would be a black bar, which reaches a little beyond them.
+    QPainterPath missing;
+    QRectF all;
+    for (const Letters::Run& run : runs) {
+        const QRectF area = run.glyphs.boundingRect().translated(run.origin);
+        const double size = area.height(), hair = 0.02 * size;
+        all |= area.adjusted(-size, -size, size, size);
+        if (IsMissing(run.glyphs))
+            missing.addRect(area.adjusted(-hair, -hair, hair, hair));
+    }
+    painter.save();
+    if (!missing.isEmpty()) {
+        missing.addRect(all); // with the odd-even rule, everything else
+        painter.setClipPath(missing, Qt::IntersectClip);
+    }
+    draw();
+    painter.restore();
+    for (const Letters::Run& run : runs) {
+        painter.setPen(run.ink.ToQColor());
+        if (IsMissing(run.glyphs))
+            DrawFrames(painter, run);
+        else
+            DrawEmoji(painter, run.glyphs, run.origin);
+    }
+}
+
 void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
 {
+    ReopenEmojiFont();
     painter.translate(topLeft);
     painter.scale(pixel, pixel);
-    for (const auto& [glyphs, origin, ink] : runs) {
-        painter.setPen((tint ? tint(ink) : ink).ToQColor());
-        painter.drawGlyphRun(origin, glyphs);
+    for (const Run& run : runs) {
+        painter.setPen((tint ? tint(run.ink) : run.ink).ToQColor());
+        if (lacksFonts && IsMissing(run.glyphs))
+            DrawFrames(painter, run);
+        else
+            painter.drawGlyphRun(run.origin, run.glyphs);
     }
+}
+
+void Letters::Add(Run run, const QTextLine& line, const std::function<QString()>& text)
+{
+    if (IsMissing(run.glyphs)) {
+        lacksFonts = true;
+        // Spaces are missing, too, but need no frame.
+        const QString characters = text();
+        const double half = run.glyphs.rawFont().ascent() / 2;
+        QList<QPointF> places = run.glyphs.positions();
+        places.removeIf([&](const QPointF& place) {
+            const int index = line.xToCursor(place.x() + half, QTextLine::CursorOnCharacter);
+            return QStringView(characters).mid(index, 1).trimmed().isEmpty();
+        });
+        run.glyphs.setPositions(places);
+        run.glyphs.setGlyphIndexes(run.glyphs.glyphIndexes().first(places.size()));
+    }
+    runs.push_back(std::move(run));
 }
 
 void Letters::Draw(GraphicsContext& context, QPointF topLeft, Tint tint) const
@@ -47,6 +190,7 @@ public:
     {
         if (!mText.isPlain || !MayBeOneLine())
             return false;
+        ReopenEmojiFont();
         QTextOption option = LayoutOption();
         option.setTextDirection(Qt::LeftToRight);
         option.setAlignment(ToQt(mText.alignment));
@@ -66,7 +210,7 @@ public:
     {
         Letters letters;
         for (const QGlyphRun& glyphs : mLine.glyphRuns())
-            letters.runs.push_back({glyphs, {}, Ink()});
+            letters.Add({glyphs, {}, Ink()}, mLine, [this] { return mText.plainText; });
         letters.pixel = Points(1);
         letters.largestSize = std::max(mFont.Size(), 1.0);
         const QRectF used = mLine.naturalTextRect();
@@ -82,11 +226,15 @@ public:
 
     void Draw(GraphicsContext& context, QPointF topLeft) const
     {
-        context.Draw(GetLetters().Bounds().translated(topLeft), [&](QPainter& painter) {
+        const Letters letters = GetLetters();
+        context.Draw(letters.Bounds().translated(topLeft), [&](QPainter& painter) {
             painter.translate(topLeft);
             painter.scale(Points(1), Points(1));
             painter.setPen(QPen(Ink().ToQColor(), 0)); // the same pen as a document uses
-            mLayout.draw(&painter, {});
+            const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
+            if (isImage || !MayLackOutlines(mText.plainText))
+                return mLayout.draw(&painter, {});
+            DrawIntoFile(painter, letters.runs, [&] { mLayout.draw(&painter, {}); });
         });
     }
 

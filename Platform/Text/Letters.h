@@ -6,10 +6,12 @@
 #include <QPointF>
 #include <QRectF>
 
+#include <functional>
 #include <memory>
 #include <vector>
 
 class QPainter;
+class QTextLine;
 
 namespace Platform {
 
@@ -29,6 +31,9 @@ struct Letters
     };
     using Tint = Color (*)(const Color& ink);
 
+    /// `text` returns the characters of the whole paragraph.
+    void Add(Run run, const QTextLine& line, const std::function<QString()>& text);
+
     /// In user space with y downward, like RichText.
     void Draw(GraphicsContext& context, QPointF topLeft, Tint tint = nullptr) const;
     /// Changes the painter's transform and pen.
@@ -38,13 +43,27 @@ struct Letters
     QRectF Bounds() const { return used.adjusted(-largestSize, -largestSize, largestSize, largestSize); }
 
     std::vector<Run> runs;
-    double pixel = 1; ///< Size of a layout pixel in points. All members below are also in points.
+    bool lacksFonts = false; ///< Whether no installed font has some of the letters.
+    double pixel = 1;        ///< Size of a layout pixel in points. All members below are also in points.
     double largestSize = 1;
     QRectF used;             ///< Bounds of the characters.
     double width = 0;        ///< Width at which lines break.
     double height = 0;       ///< Height of the whole text.
     double naturalWidth = 0; ///< Width at which the widest line just fits, including its indents.
 };
+
+// Files get the outlines of letters and the characters. That is not enough for emoji, which are pictures in
+// their font, and for letters that no installed font has.
+
+/// Whether a text may contain such letters. Most don't.
+bool MayLackOutlines(const QString& text);
+/// Calls `draw`, which draws these runs into a file, and adds emoji and frames for missing letters.
+void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs,
+                  const std::function<void()>& draw);
+void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin);
+/// Call this before text is laid out or drawn. After a file with emoji was written, Qt would draw nothing in
+/// their place, and measure them wrongly, until their font is used in a new size.
+void ReopenEmojiFont();
 
 // Most texts in a drawing are a single line with one look. These functions lay it out without a document.
 

@@ -268,6 +268,7 @@ void RichText::Private::Dress()
 
 void RichText::Private::LayOut()
 {
+    ReopenEmojiFont();
     QAbstractTextDocumentLayout& layout = *document->documentLayout();
     if (layout.paintDevice() != &device) {
         layout.setPaintDevice(&device);
@@ -319,7 +320,7 @@ const std::shared_ptr<const Letters>& RichText::Private::GetLetters()
             return;
         const Color ink = InkOf(fragment.fragment().charFormat());
         for (const QGlyphRun& glyphs : line.glyphRuns())
-            made->runs.push_back({glyphs, origin, ink});
+            made->Add({glyphs, origin, ink}, line, [&] { return block.text(); });
     });
     return letters;
 }
@@ -476,7 +477,18 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     painter.scale(layout.Points(1), layout.Points(1));
     QAbstractTextDocumentLayout::PaintContext context;
     context.palette = inBlack;
-    layout.document->documentLayout()->draw(&painter, context);
+    const auto draw = [&] { layout.document->documentLayout()->draw(&painter, context); };
+    if (isImage || !MayLackOutlines(layout.document->toRawText())) {
+        draw();
+    } else if (const std::vector<Letters::Run>& runs = layout.GetLetters()->runs; !runs.empty()) {
+        DrawIntoFile(painter, runs, draw);
+    } else {
+        draw();
+        ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock&, QPointF origin) {
+            for (const QGlyphRun& glyphs : line.glyphRuns())
+                DrawEmoji(painter, glyphs, origin);
+        });
+    }
     painter.restore();
 }
 

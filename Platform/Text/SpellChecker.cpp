@@ -18,7 +18,7 @@ namespace {
 
 QString& ChosenLanguage()
 {
-    static QString language = QLocale().language() == QLocale::C ? QStringLiteral("en_US") : QLocale().name();
+    static QString language = LanguageFor(QLocale());
     return language;
 }
 
@@ -73,6 +73,32 @@ bool IsSymbolOrUnit(const QString& word)
     return word.size() == 1 || kUnit.match(word).hasMatch();
 }
 
+/// As dictionaries write it, with the apostrophe of the keyboard.
+QString Plain(const QString& word)
+{
+    return word.normalized(QString::NormalizationForm_C).replace(u'’', u'\'');
+}
+
+bool IsInDictionary(const QString& word)
+{
+    const QString plain = Plain(word);
+    return Dictionary()->spell(Encoded(word)) || (plain != word && Dictionary()->spell(Encoded(plain)));
+}
+
+/// The word with everything that is joined to it, such as "ca." and "Know-how".
+QString Compound(const QString& text, qsizetype start, qsizetype end)
+{
+    constexpr qsizetype kLongest = 100;
+    const auto joins = [](QChar letter) {
+        return letter.isLetter() || letter.isMark() || QStringView(u"-.'’").contains(letter);
+    };
+    while (start > 0 && end - start < kLongest && joins(text[start - 1]))
+        --start;
+    while (end < text.size() && end - start < kLongest && joins(text[end]))
+        ++end;
+    return text.sliced(start, end - start);
+}
+
 } // namespace
 
 bool HasDictionary()
@@ -82,14 +108,20 @@ bool HasDictionary()
 
 QList<TextRange> MisspelledWords(const QString& text)
 {
+    // Some languages write vowels as marks, and join letters with invisible characters. The sign U+FE0F
+    // belongs to an emoji.
     static const QRegularExpression kWord(
-        QStringLiteral(R"((?<!\d[-/])\b[\p{L}\p{M}]+(?:['’]\p{L}+)*\b(?![-/]\d))"),
+        QStringLiteral(
+            R"((?<!\d[-/])(?<!(?!\x{FE0F})[\p{L}\p{M}\p{N}_])\p{L}[\p{L}\p{M}]*)"
+            R"((?:(?:['’\x{200C}\x{200D}]|(?<=[lL])·(?=[lL])|(?<=\p{Hebrew})["](?=\p{Hebrew})))"
+            R"(\p{L}[\p{L}\p{M}]*)*(?:(?<=\p{M})[\x{200C}\x{200D}])?(?![\p{L}\p{M}\p{N}_])(?![-/]\d))"),
         QRegularExpression::UseUnicodePropertiesOption);
     QList<TextRange> words;
     if (!HasDictionary())
         return words;
     for (const QRegularExpressionMatch& word : kWord.globalMatch(text)) {
-        if (!IsSymbolOrUnit(word.captured()) && !Dictionary()->spell(Encoded(word.captured())) &&
+        if (!IsSymbolOrUnit(word.captured()) && !IsInDictionary(word.captured()) &&
+            !IsInDictionary(Compound(text, word.capturedStart(), word.capturedEnd())) &&
             !HasLearned(word.captured()))
             words.append({int(word.capturedStart()), int(word.capturedLength())});
     }
@@ -100,11 +132,17 @@ QStringList Guesses(const QString& word)
 {
     QStringList guesses;
     if (HasDictionary()) {
-        for (const std::string& guess : Dictionary()->suggest(Encoded(word)))
+        for (const std::string& guess : Dictionary()->suggest(Encoded(Plain(word))))
             guesses.append(Decoded(guess));
         guesses.removeIf([](const QString& guess) { return guess.size() == 1; });
     }
     return guesses;
+}
+
+TextRange ReplacedBy(const QString& correction, TextRange word, const QString& text)
+{
+    const bool hasPeriod = correction.endsWith(u'.') && text.mid(word.End()).startsWith(u'.');
+    return {word.start, word.length + (hasPeriod ? 1 : 0)};
 }
 
 QStringList Languages()
@@ -118,6 +156,24 @@ QStringList Languages()
     languages.removeDuplicates();
     languages.sort();
     return languages;
+}
+
+QString LanguageFor(const QLocale& user)
+{
+    if (user.language() == QLocale::C)
+        return QStringLiteral("en_US");
+    const QStringList installed = Languages();
+    const bool isAmerican = user.territory() == QLocale::UnitedStates;
+    const auto fits = [&](const QString& language) {
+        const QLocale other(language);
+        return installed.contains(language) && other.language() == user.language() &&
+               other.script() == user.script() &&
+               (user.language() != QLocale::English || // "color" or "colour"
+                isAmerican == (other.territory() == QLocale::UnitedStates));
+    };
+    const QStringList nearestFirst =
+        QStringList{user.name(), "en_GB", "pt_PT", QLocale(user.language()).name()} + installed;
+    return nearestFirst.value(std::ranges::find_if(nearestFirst, fits) - nearestFirst.begin(), user.name());
 }
 
 QString Language()

@@ -2,6 +2,7 @@
 
 #include "Platform/Text/RichText.h"
 
+#include <QLocale>
 #include <QStringList>
 
 /// Checks spelling with an installed dictionary, for the user's language or another one. Without a
@@ -13,9 +14,14 @@ bool HasDictionary();
 QList<TextRange> MisspelledWords(const QString& text);
 /// Suggestions, the most likely first. Excludes single letters.
 QStringList Guesses(const QString& word);
+/// The part of the text that a correction replaces: the word, with the period that an abbreviation ends in.
+TextRange ReplacedBy(const QString& correction, TextRange word, const QString& text);
 
 /// Languages with a dictionary, such as "en_US".
 QStringList Languages();
+/// The user's language, or that of another country if only that has a dictionary, such as "de_DE" for
+/// "de_IT".
+QString LanguageFor(const QLocale& user);
 QString Language();
 /// Applies until the program ends.
 void SetLanguage(const QString& language);

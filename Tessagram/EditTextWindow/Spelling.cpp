@@ -24,7 +24,8 @@ void AddGuesses(QMenu& menu, EditedText& text, TextRange word)
     const QStringList guesses = SpellChecker::Guesses(text.Text().PlainText().mid(word.start, word.length));
     for (const QString& guess : guesses.mid(0, kMostGuesses)) {
         AddMenuItem(menu, guess, 0, [&text, word, guess] {
-            text.Select(word.start, word.End());
+            const TextRange replaced = SpellChecker::ReplacedBy(guess, word, text.Text().PlainText());
+            text.Select(replaced.start, replaced.End());
             text.Type(guess, EditedText::Step::single);
         });
     }

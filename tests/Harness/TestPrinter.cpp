@@ -24,11 +24,13 @@ QByteArray Describe(const std::vector<QPageSize::PageSizeId>& papers, const QMar
                     .arg(largest.height());
     text += u"*OpenUI *PageSize: PickOne\n*DefaultPageSize: %1\n"_qs.arg(QPageSize::key(papers.front()));
     for (const QPageSize::PageSizeId paper : papers)
-        text += u"*PageSize %1: \"\"\n"_qs.arg(QPageSize::key(paper));
-    text += u"*CloseUI: *PageSize\n"_qs;
+        text += u"*PageSize %1: \"\"\n*PageSize %1.FB/%1 (Full Bleed): \"\"\n"_qs.arg(QPageSize::key(paper));
+    text += u"*CloseUI: *PageSize\n*OpenUI *Duplex: PickOne\n*DefaultDuplex: DuplexNoTumble\n"
+            "*Duplex None: \"\"\n*Duplex DuplexNoTumble: \"\"\n*CloseUI: *Duplex\n"_qs;
     for (const QPageSize::PageSizeId paper : papers) {
         const QSize size = QPageSize::sizePoints(paper);
-        text += u"*ImageableArea %1: \"%2 %3 %4 %5\"\n*PaperDimension %1: \"%6 %7\"\n"_qs
+        text += u"*ImageableArea %1: \"%2 %3 %4 %5\"\n*PaperDimension %1: \"%6 %7\"\n"
+                "*ImageableArea %1.FB: \"0 0 %6 %7\"\n*PaperDimension %1.FB: \"%6 %7\"\n"_qs
                     .arg(QPageSize::key(paper))
                     .arg(margins.left())
                     .arg(margins.bottom())

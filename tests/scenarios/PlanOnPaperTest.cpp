@@ -20,6 +20,7 @@
 #include <QLabel>
 #include <QMessageBox>
 #include <QPushButton>
+#include <QRadioButton>
 #include <QTemporaryDir>
 #include <QTimer>
 #include <QUrl>
@@ -114,6 +115,36 @@ TEST_F(PlanOnPaper, APrinterThatLacksThePaperPrintsItOnSeveralPages)
 
     db->Sheets() = {CreateSheet(db, u"Walls"_qs), CreateSheet(db, u"Wiring"_qs)};
     EXPECT_EQ(Platform::PdfPage::Read(AllSheetsPrinted(u"8 on A4"_qs)).size(), 2u) << "a file has the paper";
+}
+
+TEST_F(PlanOnPaper, PageSetupNamesAPaperThatThePrinterLacks)
+{
+    const TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Pick(cmdDrawingSetupSize, "standardPaperSizes", u"A3"_qs);
+    In(cmdPageSetup, [](QDialog& dialog) {
+        EXPECT_EQ(Find<QComboBox>(dialog, u"pageSizeCombo"_qs).currentText(), u"A3"_qs);
+    });
+}
+
+TEST_F(PlanOnPaper, OnlySheetsComeOnBothSidesUnlessTheUserChoosesThem)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Given({LineShape({100, 100}, {200, 100})});
+    In(cmdPrint, [](QDialog&) {});
+    EXPECT_TRUE(printer.options.contains("sides=one-sided"));
+    In(cmdPrint, [](QDialog& dialog) { Find<QRadioButton>(dialog, u"duplexLong"_qs).click(); });
+    EXPECT_TRUE(printer.options.contains("sides=two-sided-long-edge"));
+
+    db->Sheets() = {CreateSheet(db, u"Walls"_qs)};
+    printer.options.clear();
+    player->Do([] { PerformCommand(cmdPrintSheets); });
+    player->Do([] {
+        Push(OpenDialog(), u"toggleAll"_qs);
+        OpenDialog().accept();
+    });
+    player->Do([] { OpenDialog().accept(); });
+    player->Run();
+    EXPECT_TRUE(printer.options.contains("sides=two-sided-long-edge"));
 }
 
 TEST_F(PlanOnPaper, AJobThatThePrinterRefusesIsAnAlert)
@@ -282,6 +313,26 @@ TEST_F(PlanOnPaper, APaperThatIsChosenForAPrintIsForThatOneAlone)
     EXPECT_FALSE(window->isWindowModified());
 }
 
+TEST_F(PlanOnPaper, ThePrinterIsToldWhichOfSeveralPapersOfOneSizeWasChosen)
+{
+    TestPrinter printer({QPageSize::A4}, {12, 12, 12, 12});
+    Given({LineShape({100, 100}, {200, 100})});
+    const QString chosen = u"A4 (Full Bleed)"_qs;
+    In(cmdPrint, [&](QDialog& dialog) {
+        QTimer::singleShot(0, [&] {
+            ::Pick(OpenDialog(), u"pageSizeCombo"_qs, chosen);
+            OpenDialog().accept();
+        });
+        Push(dialog, u"properties"_qs);
+    });
+    EXPECT_TRUE(printer.options.contains("media=A4.FB"));
+    for (const auto& [paper, told] : {std::pair(chosen, "media=A4.FB"), {u"A4"_qs, "media=A4"}}) {
+        In(cmdPageSetup, [&](QDialog& dialog) { ::Pick(dialog, u"pageSizeCombo"_qs, paper); });
+        In(cmdPrint, [](QDialog&) {});
+        EXPECT_TRUE(printer.options.contains(told));
+    }
+}
+
 TEST_F(PlanOnPaper, AnOpenedDrawingPrintsAsItDidBefore)
 {
     const QTemporaryDir folder;
@@ -374,9 +425,8 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
         TypeValues({u"5000"_qs, u"0"_qs});
         Key(Qt::Key_Return);
     });
-    Step(advancedTextToolID, [&] {
-        player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run();
-    });
+    Step(advancedTextToolID,
+         [&] { player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run(); });
 
     const QByteArray pdf = Printed();
     EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 1u);

@@ -163,7 +163,7 @@ void SpellCheckerDialog::CorrectWord()
     if (!mText || word.length == 0 || correction.isEmpty())
         return;
     if (correction != SelectedWord()) {
-        mText->Replace(word, correction);
+        mText->Replace(SpellChecker::ReplacedBy(correction, word, mText->PlainText()), correction);
         mTextView->setPlainText(mText->PlainText());
         mCorrectedAny = true;
     }

@@ -98,6 +98,10 @@ void ShowPaper(const QWidget& dialog, QComboBox& papers, const Platform::PrintIn
 {
     const QSizeF& size = job.format.paperSize;
     const auto isAt = [&](int place) { return AreAlike(SizeOf(papers.itemData(place)), size, kWholePoints); };
+    // Some printers have several papers of one size, such as "A3" and "A3 (Full Bleed)".
+    const int named = papers.findText(job.format.paperName);
+    if (named >= 0 && isAt(named))
+        return papers.setCurrentIndex(named);
     if (isAt(papers.currentIndex()))
         return;
     int place = 0;
@@ -113,6 +117,7 @@ void ShowPaper(const QWidget& dialog, QComboBox& papers, const Platform::PrintIn
     }
     const QPageSize paper(size * 25.4 / 72, QPageSize::Millimeter); // in millimeters, for a clear name
     papers.addItem(paper.name(), QVariant::fromValue(paper));
+    papers.setItemText(place, paper.name()); // the model above drops the name of a new item
     papers.setCurrentIndex(place);
 }
 
@@ -139,7 +144,9 @@ void PageBoxes::ReadChanges(PrintInfo& job)
     mKnown = page;
     now.ReadFrom(mKnown);
     const double difference = isInOtherUnits ? kRounding : kHair;
-    if (!AreAlike(before.format.paperSize, now.format.paperSize, difference)) {
+    const bool hasOtherName = page.pageSize().id() != QPageSize::Custom && // otherwise it has the units
+                              before.format.paperName != now.format.paperName;
+    if (hasOtherName || !AreAlike(before.format.paperSize, now.format.paperSize, difference)) {
         job.format.paperSize = now.format.paperSize;
         job.format.paperName = now.format.paperName;
     }

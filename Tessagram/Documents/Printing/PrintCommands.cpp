@@ -301,6 +301,7 @@ void printDocument(TGDrawingDocument& document)
     TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::drawing);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
+    printer.setDuplex(QPrinter::DuplexNone); // the pages of a plan are joined
     if (!checkPrintHiddenObjects(db) || !db ||
         !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job)))
         return;

@@ -2,6 +2,7 @@
 
 #include "Harness/Pictures.h"
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Platform/Pdf/PdfPage.h"
 #include "Platform/Text/Font.h"
 #include "Platform/Text/Letters.h"
 #include "Platform/Text/RtfReader.h"
@@ -10,8 +11,10 @@
 #include <gmock/gmock.h>
 
 #include <QAbstractTextDocumentLayout>
+#include <QBuffer>
 #include <QImage>
 #include <QPainter>
+#include <QPdfWriter>
 #include <QTextCursor>
 #include <QTextDocument>
 
@@ -217,6 +220,39 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     editor.insertText("typed");
     EXPECT_EQ(before, sample);
     EXPECT_NE(copy, sample);
+}
+
+TEST(RichText, LettersWithoutOutlinesAreInFilesToo)
+{
+    constexpr QSize kSize(200, 40);
+    // Hindi is missing on most machines.
+    for (const char* const words : {"Door 🚪 ✅ ok", "Wall नमस्ते दुनिया 5 m"}) {
+        const RichText text(words, Sized(12));
+        QImage screen(kSize, QImage::Format_RGB32);
+        screen.fill(Qt::white);
+        GraphicsContext onScreen(&screen, GraphicsContext::Axis::Down);
+        text.Draw(onScreen, {10, 10});
+        for (const bool isLine : {true, false}) {
+            QBuffer file;
+            file.open(QBuffer::WriteOnly);
+            {
+                QPdfWriter writer(&file);
+                writer.setPageSize(QPageSize(kSize, QPageSize::Point, {}, QPageSize::ExactMatch));
+                writer.setPageMargins({});
+                GraphicsContext context(&writer, GraphicsContext::Axis::Down);
+                if (isLine)
+                    EXPECT_TRUE(DrawLine(context, SummaryOfRtf(WriteRtf(text)), text.Width(), {10, 10}));
+                else
+                    text.Draw(context, {10, 10});
+            }
+            QImage printed(kSize, QImage::Format_RGB32);
+            printed.fill(Qt::white);
+            GraphicsContext context(&printed, GraphicsContext::Axis::Up);
+            PdfPage::Read(file.data()).at(0).Draw(context);
+            EXPECT_TRUE(SamePicture(printed, screen, "LettersInFiles", {.level = 90, .share = 0.01}))
+                << words;
+        }
+    }
 }
 
 TEST(RichText, LettersLookAsTheDocumentDrawsThem)

@@ -98,6 +98,14 @@ TEST_F(Spelling, CorrectionsKeepTheSizesAndAreOneStep)
     EXPECT_EQ(Objects()[1].TextData()->GetText(), u"recieveeeeee xq room"_qs);
 }
 
+TEST_F(Spelling, AnAbbreviationKeepsOnePeriod)
+{
+    Given({Label(u"apprx. 20"_qs)});
+    const AlertAnswers alerts({u"OK"_qs});
+    Check({"approx."});
+    EXPECT_EQ(Objects()[0].TextData()->GetText(), u"approx. 20"_qs);
+}
+
 TEST_F(Spelling, ALongTextIsScrolledToTheWord)
 {
     const QString line = u"A wall of this room\n"_qs;

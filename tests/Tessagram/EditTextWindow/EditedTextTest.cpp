@@ -11,6 +11,10 @@
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextTables.h"
 
+#include <QDir>
+#include <QFile>
+#include <QTemporaryDir>
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -328,6 +332,69 @@ TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
     checkSpelling(text);
     EXPECT_EQ(text.SelectedText().PlainText(), "kitchn");
     EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchn").contains("kitchen"));
+}
+
+/// Replaces the machine's dictionaries during a test.
+struct Dictionaries : testing::Test
+{
+    Dictionaries() { qputenv("XDG_DATA_DIRS", folder.path().toUtf8()); }
+    ~Dictionaries() override
+    {
+        qputenv("XDG_DATA_DIRS", foldersBefore);
+        Platform::SpellChecker::SetLanguage(languageBefore);
+    }
+
+    void Install(const QString& language, const char* words = "1\nwall\n") const
+    {
+        ASSERT_TRUE(QDir(folder.path()).mkpath("hunspell"));
+        for (const auto& [suffix, content] : {std::pair(".aff", "SET UTF-8\n"), {".dic", words}}) {
+            QFile file(folder.filePath("hunspell/" + language + suffix));
+            ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(content) > 0);
+        }
+    }
+
+    const QTemporaryDir folder;
+    const QByteArray foldersBefore = qgetenv("XDG_DATA_DIRS");
+    const QString languageBefore = Platform::SpellChecker::Language();
+};
+
+TEST_F(Dictionaries, KnowsWholeWordsAndAbbreviations)
+{
+    Install("eo", "9\nca.\nwall\nKnow-how\ndell'"
+                  "acqua\nनमस्ते\nഅവന്‍\ninstal·lació\nממ\"ד\n");
+    Platform::SpellChecker::SetLanguage("eo");
+    const std::pair<const char16_t*, QStringList> cases[] = {
+        {u"ca. 20, ca 20", {"ca"}},
+        {u"Know-how, Know wall-how", {"Know", "how"}},
+        {u"dell'acqua dell’acqua dell’aqua", {u"dell’aqua"_qs}},
+        {u"नमस्ते നമ അവന്‍ നमस्त", {u"നമ"_qs, u"നमस्त"_qs}},
+        {u"instal·lació instal·lacio ממ\"ד", {u"instal·lacio"_qs}},
+        {u"👷🏽‍♀️ ⚠️wal ⚠️", {"wal"}},
+        {u"wal2 2-wal M8xwal wal.", {"wal"}},
+    };
+    for (const auto& [text, wrong] : cases) {
+        const QString words = QString::fromUtf16(text);
+        QStringList found;
+        for (const Platform::TextRange word : Platform::SpellChecker::MisspelledWords(words))
+            found << words.mid(word.start, word.length);
+        EXPECT_EQ(found, wrong) << qPrintable(words);
+    }
+}
+
+TEST_F(Dictionaries, TakesTheDictionaryOfAnotherCountry)
+{
+    for (const char* const language : {"en_US", "sr_RS", "sr_Latn_RS", "de_AT", "de_DE"})
+        Install(language);
+    const auto languageFor = [](const char* user) {
+        return Platform::SpellChecker::LanguageFor(QLocale(QString(user)));
+    };
+    EXPECT_EQ(languageFor("de_AT"), "de_AT");
+    EXPECT_EQ(languageFor("de_IT"), "de_DE");
+    EXPECT_EQ(languageFor("en_IE"), "en_IE") << "has no dictionary";
+    EXPECT_EQ(languageFor("sr_Latn_RS"), "sr_Latn_RS");
+    Install("en_GB");
+    EXPECT_EQ(languageFor("en_IE"), "en_GB");
+    EXPECT_EQ(languageFor("en_US"), "en_US");
 }
 
 TEST(ScalingScrollViewTest, TakesTheNextZoomThatItOffers)
