@@ -425,8 +425,9 @@ TEST_F(PlanOnPaper, AWallOfFiveMetresAtOneToFiftyIsAHundredMillimetresAndItsLabe
         TypeValues({u"5000"_qs, u"0"_qs});
         Key(Qt::Key_Return);
     });
-    Step(advancedTextToolID,
-         [&] { player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run(); });
+    Step(advancedTextToolID, [&] {
+        player->Move(At({100, 200})).Click(At({100, 200})).Type("Kitchen").Click({600, 400}).Run();
+    });
 
     const QByteArray pdf = Printed();
     EXPECT_EQ(Platform::PdfPage::Read(pdf).size(), 1u);
