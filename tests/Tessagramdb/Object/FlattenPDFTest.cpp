@@ -244,6 +244,7 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
          "01020304050607", u"Žęł5Ж’a"_qs},
         {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
         {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
+        {"/FontDescriptor <</FontFile 9 0 R>> /Encoding <</Differences [2 /zcaron]>>", "0102", u"Łž"_qs},
     };
     for (const auto& [font, codes, text] : cases) {
         QByteArray pdf = Page("BT /F 20 Tf 20 50 Td <" + codes + "> Tj ET");
@@ -251,7 +252,8 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         pdf.replace("trailer",
                     "7 0 obj <</Length 42>> stream\n1 begincodespacerange <00> <FF> endcodespacerange\n"
                     "endstream endobj\n8 0 obj <</Length 52>> stream\n"
-                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\ntrailer");
+                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\n"
+                    "9 0 obj <</Length 28>> stream\ndup 1/Lslash put dup 2/A put\nendstream endobj\ntrailer");
         const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(pdf);
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
