@@ -7,6 +7,7 @@
 #include <qpdf/Pl_String.hh>
 
 #include <algorithm>
+#include <exception>
 #include <vector>
 
 namespace Platform {
@@ -34,6 +35,15 @@ class UnicodeTable : public QPDFObjectHandle::ParserCallbacks
 {
 public:
     explicit UnicodeTable(QHash<int, QString>& texts) : mTexts(texts) {}
+
+    void Read(QPDFObjectHandle table)
+    {
+        try {
+            QPDFObjectHandle::parseContentStream(table, this);
+        } catch (const std::exception& error) { // The rest of the page can still be read.
+            qWarning("The letters of a PDF font cannot be read: %s", error.what());
+        }
+    }
 
     void handleObject(QPDFObjectHandle object, std::size_t, std::size_t) override
     {
@@ -155,7 +165,7 @@ PdfFont::PdfFont(QPDFObjectHandle font)
         mBytesPerGlyph = 2;
         if (QPDFObjectHandle codes = font.getKey("/Encoding"); codes.isStream()) {
             UnicodeTable reader(mTexts);
-            QPDFObjectHandle::parseContentStream(codes, &reader);
+            reader.Read(codes);
             mBytesPerGlyph = reader.bytesPerGlyph;
         }
         ReadWideWidths(parts.getArrayNItems() > 0 ? parts.getArrayItem(0) : QPDFObjectHandle::newNull());
@@ -164,8 +174,7 @@ PdfFont::PdfFont(QPDFObjectHandle font)
         ReadWidths(font);
     }
     if (QPDFObjectHandle table = font.getKey("/ToUnicode"); table.isStream()) {
-        UnicodeTable reader(mTexts);
-        QPDFObjectHandle::parseContentStream(table, &reader);
+        UnicodeTable(mTexts).Read(table);
     } else if (table.isName()) {
         mCodesAreText = mBytesPerGlyph == 2; // the table is /Identity-H
     }

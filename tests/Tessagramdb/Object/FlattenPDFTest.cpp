@@ -245,6 +245,7 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
         {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
         {"/FontDescriptor <</FontFile 9 0 R>> /Encoding <</Differences [2 /zcaron]>>", "0102", u"Łž"_qs},
+        {"/ToUnicode 10 0 R", "41", u"A"_qs}, // damaged
     };
     for (const auto& [font, codes, text] : cases) {
         QByteArray pdf = Page("BT /F 20 Tf 20 50 Td <" + codes + "> Tj ET");
@@ -253,7 +254,8 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
                     "7 0 obj <</Length 42>> stream\n1 begincodespacerange <00> <FF> endcodespacerange\n"
                     "endstream endobj\n8 0 obj <</Length 52>> stream\n"
                     "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\n"
-                    "9 0 obj <</Length 28>> stream\ndup 1/Lslash put dup 2/A put\nendstream endobj\ntrailer");
+                    "9 0 obj <</Length 28>> stream\ndup 1/Lslash put dup 2/A put\nendstream endobj\n"
+                    "10 0 obj <</Filter /FlateDecode /Length 4>> stream\nnone\nendstream endobj\ntrailer");
         const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(pdf);
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
