@@ -25,6 +25,7 @@ namespace {
 constexpr int kMostNesting = 16;
 constexpr int kMostForms = 20'000;
 constexpr int kMostOperators = 5'000'000;
+constexpr int kMostInlinePictures = 5'000; ///< qpdf's time grows with their square
 constexpr qint64 kMostPixels = 200'000'000;
 constexpr qint64 kPixelsOfAFile = 50'000; ///< minimum cost of each rendered picture, in pixels
 
@@ -739,7 +740,8 @@ void ExternalizePictures(QPDFPageObjectHelper& page)
     std::string content;
     Pl_String pipe("content", nullptr, content);
     page.pipeContents(&pipe);
-    if (content.find("EI") != std::string::npos) // their end; rewriting the content of a map takes long
+    const qsizetype ends = QByteArrayView(content).count("EI"); // rewriting the content of a map takes long
+    if (ends > 0 && ends < kMostInlinePictures)
         page.externalizeInlineImages(0, true);
 }
 

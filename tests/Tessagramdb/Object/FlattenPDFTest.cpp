@@ -312,6 +312,8 @@ TEST(FlattenPDF, HostilePagesEnd)
 {
     EXPECT_TRUE(Platform::ReadPdfContent(Page("/Self Do Q Q Q")).empty());
     EXPECT_TRUE(Platform::ReadPdfContent("no PDF").empty());
+    const QByteArray picture = "BI /W 1 /H 1 /CS /G /BPC 8 ID 0 EI ";
+    EXPECT_TRUE(Platform::ReadPdfContent(Page(picture.repeated(6000))).empty());
     EXPECT_TRUE(Platform::ReadPdfContent(Page("0 0 9 9 re f"), [] { return true; }).empty());
     const auto left = Platform::ReadPdfContent(Page("q q l 5 m 1e999 0 m 3 3 l S 0 0 1 1 re f ( ] >> BT"));
     EXPECT_LE(left.size(), 2u);
