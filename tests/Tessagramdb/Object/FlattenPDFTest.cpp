@@ -284,16 +284,18 @@ TEST(FlattenPDF, SpotColorsInlinePicturesAndClippingLettersAreKept)
 {
     QByteArray page = Page("/Spot cs 1 scn 0 0 9 9 re f /Ink cs 1 scn 0 0 9 9 re f "
                            "q 9 0 0 9 0 0 cm BI /W 2 /H 1 /CS /G /BPC 8 /F /AHx ID 00ff> EI Q "
-                           "BT /F 20 Tf 7 Tr 20 50 Td (Title) Tj ET 0 0 1 rg 0 0 200 99 re f");
+                           "BT /F 20 Tf 7 Tr (Ignored) Tj 0 Tr ET 0 0 9 9 re f "
+                           "BT 7 Tr 20 50 Td (Title) Tj ET 0 0 1 rg 0 0 200 99 re f");
     const QByteArray tint = "/DeviceRGB <</FunctionType 2 /Domain [0 1] /C0 [1 1 1] /C1 [1 0.4 0] /N 1>>] ";
     page.replace("/Resources <<", "/Resources <</ColorSpace <</Spot [/Separation /Orange " + tint +
                                       "/Ink [/Separation /Black " + tint + ">> ");
     const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(page);
-    ASSERT_EQ(elements.size(), 4u);
+    ASSERT_EQ(elements.size(), 5u);
     EXPECT_EQ(std::get<PdfOutline>(elements[0]).fill.ToQColor(), QColor(255, 102, 0));
     EXPECT_EQ(std::get<PdfOutline>(elements[1]).fill, Platform::Colors::Black);
     EXPECT_EQ(std::get<Platform::PdfPicture>(elements[2]).image.size(), QSize(2, 1));
-    EXPECT_EQ(std::get<PdfCaption>(elements[3]).color, Platform::Colors::Blue);
+    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[3]));
+    EXPECT_EQ(std::get<PdfCaption>(elements[4]).color, Platform::Colors::Blue);
 }
 
 TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)
