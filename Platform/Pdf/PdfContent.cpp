@@ -25,8 +25,11 @@ namespace {
 constexpr int kMostNesting = 16;
 constexpr int kMostForms = 20'000;
 constexpr int kMostOperators = 5'000'000;
+constexpr int kMostInlinePictures = 5'000; ///< qpdf's time grows with their square
 constexpr qint64 kMostPixels = 200'000'000;
 constexpr qint64 kPixelsOfAFile = 50'000; ///< minimum cost of each rendered picture, in pixels
+
+constexpr int kInvisible = 3; ///< a render mode of text; the letters of higher ones clip
 
 constexpr const char* kFillAll = "-1000000 -1000000 2000000 2000000 re f";
 
@@ -159,6 +162,7 @@ public:
             {"sh", {1, &R::PaintShading}},
 
             {"BT", {0, &R::BeginText}},
+            {"ET", {0, &R::EndText}},
             {"Tf", {2, &R::SetFont}},
             {"Tc", {1, &R::SetNumber<&GraphicsState::letterSpace>}},
             {"Tw", {1, &R::SetNumber<&GraphicsState::wordSpace>}},
@@ -545,6 +549,13 @@ private:
         mState.fontSize = Number(1);
     }
     void BeginText() { mText = mLine = QTransform(); }
+    /// The renderer ignores letters that clip if the mode has changed before the end of their text.
+    void EndText()
+    {
+        ClippingText text = std::exchange(mClippingText, {});
+        if (!text.captions.empty() && mState.renderMode > kInvisible)
+            mState.clippingText = std::make_shared<ClippingText>(std::move(text));
+    }
     void SetTextMatrix() { mText = mLine = Matrix(); }
     void StartLineAt(double x, double y) { mText = mLine = QTransform::fromTranslate(x, y) * mLine; }
     void MoveText() { StartLineAt(Number(0), Number(1)); }
@@ -582,7 +593,7 @@ private:
 
     void Show(QPDFObjectHandle bytes)
     {
-        constexpr int kInvisible = 3, kClipsOnly = 7;
+        constexpr int kClipsOnly = 7;
         if (!bytes.isString() || !mState.font)
             return;
         const QTransform toPage = mText * mState.toPage;
@@ -609,10 +620,8 @@ private:
             mState.clip.Hides(toPage.mapRect(frame)))
             return;
         if (mState.renderMode > kInvisible && !caption.text.trimmed().isEmpty()) {
-            if (!mState.clippingText)
-                mState.clippingText = std::make_shared<ClippingText>();
-            mState.clippingText->captions.emplace_back(caption, end);
-            mState.clippingText->frame |= toPage.mapRect(frame);
+            mClippingText.captions.emplace_back(caption, end);
+            mClippingText.frame |= toPage.mapRect(frame);
         }
         if (mState.renderMode != kClipsOnly)
             AddCaption(std::move(caption), end);
@@ -729,7 +738,8 @@ private:
     std::map<QByteArray, Color> mMixedInks;
     qint64 mPixels = 0; ///< of all rendered images
     QTransform mText, mLine;
-    QPointF mTextEnd; ///< where the last caption ended
+    ClippingText mClippingText; ///< the letters of the current text that will clip
+    QPointF mTextEnd;           ///< where the last caption ended
 };
 
 /// Converts pictures inside the page's content to separate ones. Those inside forms are left out, since
@@ -739,7 +749,8 @@ void ExternalizePictures(QPDFPageObjectHelper& page)
     std::string content;
     Pl_String pipe("content", nullptr, content);
     page.pipeContents(&pipe);
-    if (content.find("EI") != std::string::npos) // their end; rewriting the content of a map takes long
+    const qsizetype ends = QByteArrayView(content).count("EI"); // rewriting the content of a map takes long
+    if (ends > 0 && ends < kMostInlinePictures)
         page.externalizeInlineImages(0, true);
 }
 

@@ -4,7 +4,10 @@
 
 #include <QStringDecoder>
 
+#include <qpdf/Pl_String.hh>
+
 #include <algorithm>
+#include <exception>
 #include <vector>
 
 namespace Platform {
@@ -32,6 +35,15 @@ class UnicodeTable : public QPDFObjectHandle::ParserCallbacks
 {
 public:
     explicit UnicodeTable(QHash<int, QString>& texts) : mTexts(texts) {}
+
+    void Read(QPDFObjectHandle table)
+    {
+        try {
+            QPDFObjectHandle::parseContentStream(table, this);
+        } catch (const std::exception& error) { // The rest of the page can still be read.
+            qWarning("The letters of a PDF font cannot be read: %s", error.what());
+        }
+    }
 
     void handleObject(QPDFObjectHandle object, std::size_t, std::size_t) override
     {
@@ -153,23 +165,22 @@ PdfFont::PdfFont(QPDFObjectHandle font)
         mBytesPerGlyph = 2;
         if (QPDFObjectHandle codes = font.getKey("/Encoding"); codes.isStream()) {
             UnicodeTable reader(mTexts);
-            QPDFObjectHandle::parseContentStream(codes, &reader);
+            reader.Read(codes);
             mBytesPerGlyph = reader.bytesPerGlyph;
         }
         ReadWideWidths(parts.getArrayNItems() > 0 ? parts.getArrayItem(0) : QPDFObjectHandle::newNull());
     } else {
-        ReadEncoding(font.getKey("/Encoding"));
+        ReadEncoding(font.getKey("/Encoding"), font.getKey("/FontDescriptor").getKeyIfDict("/FontFile"));
         ReadWidths(font);
     }
     if (QPDFObjectHandle table = font.getKey("/ToUnicode"); table.isStream()) {
-        UnicodeTable reader(mTexts);
-        QPDFObjectHandle::parseContentStream(table, &reader);
+        UnicodeTable(mTexts).Read(table);
     } else if (table.isName()) {
         mCodesAreText = mBytesPerGlyph == 2; // the table is /Identity-H
     }
 }
 
-void PdfFont::ReadEncoding(QPDFObjectHandle encoding)
+void PdfFont::ReadEncoding(QPDFObjectHandle encoding, QPDFObjectHandle program)
 {
     QPDFObjectHandle base = encoding.isDictionary() ? encoding.getKey("/BaseEncoding") : encoding;
     const bool isRoman = base.isName() && base.getName() == "/MacRomanEncoding";
@@ -178,6 +189,8 @@ void PdfFont::ReadEncoding(QPDFObjectHandle encoding)
         const char byte = char(code);
         mTexts.insert(code, decoder(QByteArrayView(&byte, 1)));
     }
+    if (!base.isName())
+        ReadOwnNames(program);
     QPDFObjectHandle others =
         encoding.isDictionary() ? encoding.getKey("/Differences") : QPDFObjectHandle::newNull();
     int code = 0;
@@ -186,12 +199,34 @@ void PdfFont::ReadEncoding(QPDFObjectHandle encoding)
         if (item.isInteger())
             code = item.getIntValueAsInt();
         else if (item.isName() && code >= 0 && code < 256) {
-            const QString name = QString::fromStdString(item.getName()).mid(1).remove(u"oldstyle"_qs);
-            if (const QString text = TextOfName(name.section(u'.', 0, 0)); !text.isEmpty()) // as in "A.alt"
-                mTexts.insert(code, text);
+            SetName(code, QByteArray::fromStdString(item.getName()).mid(1));
             ++code;
         }
     }
+}
+
+/// The header of a Type 1 font names the glyph of each code, as in "dup 65 /A put".
+void PdfFont::ReadOwnNames(QPDFObjectHandle program)
+{
+    constexpr std::size_t kLongestHeader = 20'000;
+    if (!program.isStream())
+        return;
+    std::string data;
+    Pl_String pipe("font", nullptr, data);
+    program.pipeStreamData(&pipe, 0, qpdf_dl_generalized, true); // unlike getStreamData, this never throws
+    const QByteArray header = QByteArray::fromStdString(data.substr(0, kLongestHeader)).replace("/", " /");
+    const QList<QByteArray> words = header.simplified().split(' ');
+    for (int i = 0; i + 2 < words.size(); ++i)
+        if (words[i] == "dup" && words[i + 2].startsWith('/'))
+            SetName(words[i + 1].toInt(), words[i + 2].mid(1));
+}
+
+void PdfFont::SetName(int code, const QByteArray& name)
+{
+    const QString common =
+        QString::fromUtf8(name).remove(u"oldstyle"_qs).section(u'.', 0, 0); // as in "A.alt"
+    if (const QString text = TextOfName(common); !text.isEmpty())
+        mTexts.insert(code, text);
 }
 
 void PdfFont::ReadWidths(QPDFObjectHandle font)

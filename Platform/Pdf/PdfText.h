@@ -30,7 +30,9 @@ public:
     std::vector<Glyph> Read(const std::string& bytes) const;
 
 private:
-    void ReadEncoding(QPDFObjectHandle encoding);
+    void ReadEncoding(QPDFObjectHandle encoding, QPDFObjectHandle program);
+    void ReadOwnNames(QPDFObjectHandle program);
+    void SetName(int code, const QByteArray& name);
     void ReadWidths(QPDFObjectHandle font);
     void ReadWideWidths(QPDFObjectHandle widths);
 

@@ -244,6 +244,8 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
          "01020304050607", u"Žęł5Ж’a"_qs},
         {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
         {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
+        {"/FontDescriptor <</FontFile 9 0 R>> /Encoding <</Differences [2 /zcaron]>>", "0102", u"Łž"_qs},
+        {"/ToUnicode 10 0 R", "41", u"A"_qs}, // damaged
     };
     for (const auto& [font, codes, text] : cases) {
         QByteArray pdf = Page("BT /F 20 Tf 20 50 Td <" + codes + "> Tj ET");
@@ -251,7 +253,9 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         pdf.replace("trailer",
                     "7 0 obj <</Length 42>> stream\n1 begincodespacerange <00> <FF> endcodespacerange\n"
                     "endstream endobj\n8 0 obj <</Length 52>> stream\n"
-                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\ntrailer");
+                    "2 beginbfchar <41> <0160> <42> <006B> endbfchar     \nendstream endobj\n"
+                    "9 0 obj <</Length 28>> stream\ndup 1/Lslash put dup 2/A put\nendstream endobj\n"
+                    "10 0 obj <</Filter /FlateDecode /Length 4>> stream\nnone\nendstream endobj\ntrailer");
         const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(pdf);
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
@@ -280,16 +284,18 @@ TEST(FlattenPDF, SpotColorsInlinePicturesAndClippingLettersAreKept)
 {
     QByteArray page = Page("/Spot cs 1 scn 0 0 9 9 re f /Ink cs 1 scn 0 0 9 9 re f "
                            "q 9 0 0 9 0 0 cm BI /W 2 /H 1 /CS /G /BPC 8 /F /AHx ID 00ff> EI Q "
-                           "BT /F 20 Tf 7 Tr 20 50 Td (Title) Tj ET 0 0 1 rg 0 0 200 99 re f");
+                           "BT /F 20 Tf 7 Tr (Ignored) Tj 0 Tr ET 0 0 9 9 re f "
+                           "BT 7 Tr 20 50 Td (Title) Tj ET 0 0 1 rg 0 0 200 99 re f");
     const QByteArray tint = "/DeviceRGB <</FunctionType 2 /Domain [0 1] /C0 [1 1 1] /C1 [1 0.4 0] /N 1>>] ";
     page.replace("/Resources <<", "/Resources <</ColorSpace <</Spot [/Separation /Orange " + tint +
                                       "/Ink [/Separation /Black " + tint + ">> ");
     const std::vector<Platform::PdfElement> elements = Platform::ReadPdfContent(page);
-    ASSERT_EQ(elements.size(), 4u);
+    ASSERT_EQ(elements.size(), 5u);
     EXPECT_EQ(std::get<PdfOutline>(elements[0]).fill.ToQColor(), QColor(255, 102, 0));
     EXPECT_EQ(std::get<PdfOutline>(elements[1]).fill, Platform::Colors::Black);
     EXPECT_EQ(std::get<Platform::PdfPicture>(elements[2]).image.size(), QSize(2, 1));
-    EXPECT_EQ(std::get<PdfCaption>(elements[3]).color, Platform::Colors::Blue);
+    EXPECT_TRUE(std::holds_alternative<PdfOutline>(elements[3]));
+    EXPECT_EQ(std::get<PdfCaption>(elements[4]).color, Platform::Colors::Blue);
 }
 
 TEST(FlattenPDF, WhatLetsThePageShowThroughCoversNothing)
@@ -308,6 +314,8 @@ TEST(FlattenPDF, HostilePagesEnd)
 {
     EXPECT_TRUE(Platform::ReadPdfContent(Page("/Self Do Q Q Q")).empty());
     EXPECT_TRUE(Platform::ReadPdfContent("no PDF").empty());
+    const QByteArray picture = "BI /W 1 /H 1 /CS /G /BPC 8 ID 0 EI ";
+    EXPECT_TRUE(Platform::ReadPdfContent(Page(picture.repeated(6000))).empty());
     EXPECT_TRUE(Platform::ReadPdfContent(Page("0 0 9 9 re f"), [] { return true; }).empty());
     const auto left = Platform::ReadPdfContent(Page("q q l 5 m 1e999 0 m 3 3 l S 0 0 1 1 re f ( ] >> BT"));
     EXPECT_LE(left.size(), 2u);
