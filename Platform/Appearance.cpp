@@ -2,6 +2,8 @@
 
 #include <QApplication>
 #include <QBackingStore>
+#include <QDialog>
+#include <QLayout>
 #include <QPalette>
 #include <QResizeEvent>
 #include <QScreen>
@@ -72,6 +74,11 @@ void FitToScale(QWidget& window)
     QResizeEvent resized(onScreen.size(), window.size());
     QCoreApplication::sendEvent(&onScreen, &moved);
     QCoreApplication::sendEvent(&onScreen, &resized);
+    if (qobject_cast<QDialog*>(&window) && window.layout()) {
+        for (QWidget* const part : window.findChildren<QWidget*>())
+            part->updateGeometry(); // some scroll if they are higher than the screen
+        window.layout()->activate();
+    }
     if (!window.isMaximized() && !window.isFullScreen()) {
         window.resize(window.size()); // at least its minimum size
         onScreen.resize(window.size());
@@ -86,7 +93,7 @@ void FitToScale(QWidget& window)
 void FollowScaleOfScreen()
 {
     const auto follow = [](const QScreen* screen) {
-        QObject::connect(screen, &QScreen::logicalDotsPerInchChanged, qApp, [screen] {
+        QObject::connect(screen, &QScreen::geometryChanged, qApp, [screen] {
             for (QWidget* const window : QApplication::topLevelWidgets())
                 if (window->windowHandle() && window->screen() == screen)
                     FitToScale(*window);

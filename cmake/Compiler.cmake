@@ -21,7 +21,7 @@ add_compile_options(-Wall -Wextra -Werror -fPIC)
 add_compile_definitions(QT_WARN_DEPRECATED_UP_TO=0x060400)
 # Designated initializers name only the members that differ from their defaults.
 add_compile_options(-Wno-missing-field-initializers)
-# For exactly the same results on every processor.
+# For exactly the same results on every processor. Without this option, regions lose their holes on ARM.
 add_compile_options(-ffp-contract=off)
 # Functions of a plug-in must not be replaced by others with the same name. Variables still have one address.
 add_link_options(-Wl,-Bsymbolic-functions)

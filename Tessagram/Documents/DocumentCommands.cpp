@@ -64,22 +64,22 @@ bool HasReshapeHandles(TGObject& object)
 }
 
 /// Compares only the first of the selected objects, which have just been pasted, with the others on its
-/// layer.
-bool CopyCoversOriginal(TGPtr<TGDB> db)
+/// layer. Returns the number of those that it covers.
+int CountCovered(TGPtr<TGDB> db)
 {
     TGObjectSpec copy;
     if (!db->FirstSelectedObj(copy))
-        return false;
+        return 0;
+    int covered = 0;
     const TGRect place = copy->Bounds();
     TGListIterator others(copy.List(), false, &TGObject::VisibleObjectTest);
     for (others.Within(place); others.Next();) {
         const TGObject& other = *others.Object();
-        if (!other.Selected() && other.ObjectType() == copy->ObjectType() &&
-            SamePoint(other.Bounds().TopLeft(), place.TopLeft()) &&
-            SamePoint(other.Bounds().BottomRight(), place.BottomRight()))
-            return true;
+        covered += !other.Selected() && other.ObjectType() == copy->ObjectType() &&
+                   SamePoint(other.Bounds().TopLeft(), place.TopLeft()) &&
+                   SamePoint(other.Bounds().BottomRight(), place.BottomRight());
     }
-    return false;
+    return covered;
 }
 
 } // namespace
@@ -200,12 +200,15 @@ void TGDrawingDocument::paste()
     DB()->PasteCommand(TGClipboard());
     if (!hasSelection())
         return;
+    static bool isSaid = false; // users who know it paste in place, but never two copies
     QString remark;
     if ((DB()->SelectedBounds() & visibleRect()).Null())
         remark =
             u"The copy is out of view. To place it with a click, undo, and choose Edit ▸ Paste at Pointer"_qs;
-    else if (CopyCoversOriginal(DB()))
+    else if (CountCovered(DB()) > int(isSaid)) {
         remark = u"The copy covers the original"_qs;
+        isSaid = true;
+    }
     SayEachUntilNextPress({RemarkOfLastPress(), remark});
 }
 

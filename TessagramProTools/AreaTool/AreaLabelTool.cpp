@@ -51,11 +51,11 @@ TGObject CentredText(const QString& text, TGPoint centre)
 }
 
 /// Measures at the scale of the shape's layer.
-TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& layerList)
+TGObject AreaText(TGPtr<TGDB> db, const TGObject& shape, const TGObjectList& layerList, double beyondShape)
 {
     TGUnitRecord units = GetUnitsSafe(db);
     units.SetScale(db->EffectiveScaleForList(layerList));
-    return CentredText(AreaToString(units, ObjectArea(&shape)), shape.Bounds(db).MidPt());
+    return CentredText(AreaToString(units, ObjectArea(&shape) + beyondShape), shape.Bounds(db).MidPt());
 }
 
 TGObject RectangleText(TGPtr<TGDB> db, const TGObject& rectangle)
@@ -134,18 +134,18 @@ public:
         if (region && region->endsAtDoor)
             SayUntilNextPress(kSwingBoundsRoom +
                               u": choose Drag a Frame, or trace the room with a polygon and click that"_qs);
-        return region && Measure(region->outline, region->layerList);
+        return region && Measure(region->outline, region->layerList, region->areaBeyondChords);
     }
 
 private:
-    bool Measure(const TGObject& object, const TGObjectList& layerList)
+    bool Measure(const TGObject& object, const TGObjectList& layerList, double beyondShape = 0)
     {
         if (!HoldsArea(object)) {
             PlayMissedPickSnd();
             SayIfPictureIsInTheWay(object);
             return true;
         }
-        mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, object, layerList), false);
+        mWorking = !PlaceDrawnObject(mDB, AreaText(mDB, object, layerList, beyondShape), false);
         return !mWorking;
     }
 };

@@ -3,6 +3,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramProTools/Trim/MoveEnd.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 
 using T = TGObjectType;
 
@@ -73,6 +74,43 @@ EndMove MoveEnd(TGPtr<TGDB> db, const TGObjectList& list, TrimEnd::Kind end, TGP
         return MoveLineEnd(db, pick, to.point, object);
     return object.WhatObjInSet(T::smooth, T::bez) ? MoveCurveEnd(pick, to.onCurve, object)
                                                   : MoveArcEnd(db, pick, to.point, object);
+}
+
+/// Returns curves and round corners as fine polygons.
+TGObject AsPath(const TGObject& object)
+{
+    constexpr double kFine = kOutlineTolerance / 16;
+    return object.WhatObjInSet(T::rrect, T::smooth, T::bez) ? ObjectToPoly(object, kFine) : object;
+}
+
+/// Returns the intersections of the objects as they are drawn, with all sides and without extending them.
+std::vector<TGPoint> Meetings(TGPtr<TGDB> db, const TGObject& a, const TGObject& b)
+{
+    constexpr double kOnePoint = 0.05; // a corner belongs to two sides
+    const Lengthened pathA = Lengthened(db, a, {}).Whole(), pathB = Lengthened(db, b, {}).Whole();
+    std::vector<TGPoint> points;
+    for (const Crossing& crossing : pathA.CrossingsWith(db, pathB)) {
+        const bool isDrawn = (a.ObjectType() == T::guideLine || pathA.Holds(crossing)) &&
+                             (b.ObjectType() == T::guideLine || pathB.Holds(crossing));
+        const auto isThere = [&](TGPoint point) { return EqualTPt(point, crossing.point, kOnePoint); };
+        if (isDrawn && std::ranges::none_of(points, isThere))
+            points.push_back(crossing.point);
+    }
+    return points;
+}
+
+/// Whether both leave the point in the same direction, and stay together for a while.
+bool RunTogether(TGPtr<TGDB> db, const TGObject& a, const TGObject& b, TGPoint from)
+{
+    constexpr double kWhile = 2, kTogether = 0.006;
+    if (IsElliptic(a) || IsElliptic(b) || (IsStraight(a) && IsStraight(b)))
+        return false;
+    TGObject around(T::rect);
+    around.SetUnRtRect(TGRect(from, kWhile, kWhile));
+    const std::vector<TGPoint> ofB = Meetings(db, b, around);
+    return std::ranges::any_of(Meetings(db, a, around), [&](TGPoint point) {
+        return std::ranges::any_of(ofB, [&](TGPoint other) { return LineLength(point, other) < kTogether; });
+    });
 }
 
 void Count(EndMove move, TrimObjList& results)
@@ -160,6 +198,18 @@ void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectS
 
 std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Which which) const
 {
+    if (which == Which::all) {
+        const TGObject path = AsPath(object), edge = AsPath(mEdge);
+        const auto runTogether = [&](TGPoint point) { return RunTogether(mDB, path, edge, point); };
+        const auto isOnOther = [&](const TGObject& line) {
+            return IsStraight(line) && runTogether(line.Line().MidPt());
+        };
+        std::vector<TGPoint> points = Meetings(mDB, path, edge);
+        if (!points.empty() || isOnOther(path) || isOnOther(edge)) {
+            std::erase_if(points, runTogether);
+            return points;
+        }
+    }
     if (!CanMeet(object, mEdge))
         return {};
     Lengthened way(mDB, object, pick);

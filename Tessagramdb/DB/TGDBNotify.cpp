@@ -1,3 +1,4 @@
+#include "Platform/Clock.h"
 #include "Platform/NotificationCenter.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -249,13 +250,16 @@ bool OnlyDimensionsAreSelected(const TGPtr<TGDB>& db)
     return isAnySelected;
 }
 
-/// Says it once after each start, since users may also move dimensions to measure something else.
+/// Says it once after each start, since users may also move dimensions to measure something else. Each key
+/// that nudges them removes the remark, so moves in quick succession count as one.
 void SayThatDimensionsMayStay(const TGPtr<TGDB>& db)
 {
-    static bool isSaid = false;
-    if (isSaid || !OnlyDimensionsAreSelected(db))
+    constexpr double kPause = 2; // seconds
+    static double lastSaid = kInfinity;
+    const double now = Platform::SystemUptime();
+    if (now - lastSaid >= kPause || !OnlyDimensionsAreSelected(db))
         return;
-    isSaid = true;
+    lastSaid = now;
     SayUntilNextPress(
         u"These dimensions may no longer follow what they measure. To move only their lines, undo, "
         "and drag an end of each"_qs);

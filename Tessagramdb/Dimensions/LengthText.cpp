@@ -144,6 +144,11 @@ QString FractionalLength(const TGUnitRecord& units, double value, LengthForm for
 
     if (!std::isfinite(value))
         return NumToString_(value);
+    // A half of any fraction is a multiple of this. A computed length can be slightly less than half.
+    constexpr double kFinestHalf = 0.5 / (1 << kFinestFraction);
+    if (const double exact = std::round(value / kFinestHalf) * kFinestHalf;
+        std::abs(value - exact) < kRounding)
+        value = exact;
     // Tools truncate the value, but must ignore a rounding error just below a whole number.
     if (units.Accuracy() == 0)
         value = form == LengthForm::ofTool ? std::trunc(value * (1 + kRounding)) : std::round(value);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/MeasuredCircle.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/ParallelPoly.h"
@@ -22,6 +23,8 @@ using T = TGObjectType;
 namespace {
 
 constexpr long kOffsetCursor = 606;
+/// Curves must be finer than their copies: on the outside of a tight bend, each angle becomes a peak.
+constexpr double kFine = 0.01, kThinned = 0.05;
 
 bool IsElliptic(const TGObject& object)
 {
@@ -119,13 +122,14 @@ std::vector<T_contour> ParallelsOfRegion(const TGPolygonRef& region, const TGPoi
 
 std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& reference, double distance)
 {
-    TGObject polygon = ObjectToPoly(source, kOutlineTolerance);
+    TGObject polygon = ObjectToPoly(source, kFine);
     const TGPolygonRef outline = polygon.PolygonRef();
     const double outward = outline.Contains(reference) ? -distance : distance;
     std::vector<TGObject> copies;
     for (const T_contour& contour :
          HasCuts(outline) ? ParallelsOfRegion(outline, reference, outward) : ParallelsOf(outline, outward)) {
-        polygon.SetPolygonRef(contour.ConvertToFPoly());
+        const TGPolygonRef parallel = contour.ConvertToFPoly();
+        polygon.SetPolygonRef(source.ObjectType() == T::poly ? parallel : ThinPoly(parallel, kThinned));
         polygon.SetClosed(true);
         copies.push_back(polygon.Copy());
     }
@@ -137,7 +141,7 @@ std::vector<TGObject> ParallelOutlines(const TGObject& source, const TGPoint& re
 TGObject AsDrawnAt(const TGObject& source, const TGPoint& point)
 {
     if (source.WhatObjInSet(T::smooth, T::bez))
-        return ObjectToPoly(source, kOutlineTolerance);
+        return ObjectToPoly(source, kFine);
     const TGObject corner = RoundCornerAt(source, point);
     return corner.NotEmptyObject() ? corner : source.Copy();
 }

@@ -68,6 +68,12 @@ bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject&
            (size.h > sheet.h || size.v > sheet.v);
 }
 
+bool HoldsText(const TGObject& object)
+{
+    return object.ObjectType() == TGObjectType::kAdvText ||
+           std::ranges::any_of(object.GroupList(), HoldsText);
+}
+
 } // namespace
 
 void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
@@ -83,7 +89,7 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
         TGUserDefaults::SetHideDimensions(false);
-    if (object.ObjectType() == TGObjectType::kAdvText)
+    if (TGUserDefaults::HideText() && HoldsText(object))
         TGUserDefaults::SetHideText(false);
 }
 

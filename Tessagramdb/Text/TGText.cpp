@@ -144,13 +144,14 @@ void TGText::FitToFontsHere()
     if (glance->hasItsFonts &&
         (!isPlacedByWidth || NearlyEqual(mBounds.Width(), CaptionWidth(*glance), kUnnoticed)))
         return;
+    const auto paragraphs = double(glance->plainText.count(u'\n') + 1); // the next calls free the summary
     const TGRect old = mBounds;
     RecalcBounds();
     if (hangs && WrapsLines()) {
         // A label created by a tool had one line for each paragraph, and keeps them.
         const TGRect wrapped = mBounds;
         FitToLetters();
-        const double line = mBounds.Height() / double(glance->plainText.count(u'\n') + 1);
+        const double line = mBounds.Height() / paragraphs;
         if (old.Height() > mBounds.Height() + kMostOfALine * line)
             SetBounds(wrapped, false);
     }

@@ -4,8 +4,10 @@
 
 #include <QApplication>
 #include <QBackingStore>
+#include <QDialog>
 #include <QPalette>
 #include <QScreen>
+#include <QVBoxLayout>
 #include <QWidget>
 #include <QWindow>
 
@@ -47,10 +49,30 @@ TEST(Appearance, WindowsFollowTheScaleOfTheirScreen)
         onScreen.resize(size);
         QCoreApplication::processEvents();
         onScreen.removeEventFilter(&silence);
-        emit window.screen()->logicalDotsPerInchChanged(96);
+        emit window.screen()->geometryChanged({}); // Qt 6.4 and 6.8 both send it
         QCoreApplication::processEvents();
         EXPECT_EQ(window.size(), expected);
         EXPECT_EQ(onScreen.size(), expected);
         EXPECT_EQ(window.backingStore()->size(), expected);
     }
+}
+
+TEST(Appearance, DialogsFitTheScreenAfterItsScaleHasChanged)
+{
+    struct Page : QWidget
+    {
+        int height = 600; // scrolls on lower screens
+        QSize minimumSizeHint() const override { return {100, height}; }
+    };
+    Platform::FollowScaleOfScreen();
+    QDialog dialog;
+    auto* const page = new Page;
+    (new QVBoxLayout(&dialog))->addWidget(page);
+    dialog.show();
+    dialog.resize(200, 300); // in the pixels of the new scale
+    EXPECT_GE(dialog.height(), 600);
+    page->height = 250;
+    emit dialog.screen()->geometryChanged({});
+    dialog.resize(200, 300);
+    EXPECT_EQ(dialog.height(), 300);
 }

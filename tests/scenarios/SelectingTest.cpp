@@ -286,6 +286,9 @@ TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
     EXPECT_EQ(remarkAfter(cmdCut, {0, 0}), "");
     EXPECT_TRUE(remarkAfter(cmdCut, {5000, 5000}).endsWith("undo, and choose Edit ▸ Paste at Pointer"));
     EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original");
+    PerformCommand(cmdUndo);
+    EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "") << "people paste in place, then drag the copy";
+    EXPECT_EQ(remarkAfter(cmdCopy, {0, 0}), "The copy covers the original") << "and now there are three";
     EXPECT_TRUE(remarkAfter(cmdCopy, {5000, 5000}).endsWith("choose Edit ▸ Paste at Pointer"));
     db->AddLayer();
     PerformCommand(cmdPaste);

@@ -105,7 +105,12 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
         if (answer == ChangedFile::replace) // the file can't be written there, as the user was told
             answer = ChangedFile::saveElsewhere;
     }
-    return self && answer == ChangedFile::saveElsewhere && SaveDocumentAs(document, path);
+    if (!self || answer != ChangedFile::saveElsewhere)
+        return false;
+    const QFileInfo refused(path), own(document.filePath());
+    if (!own.filePath().isEmpty() && !QFileInfo(refused.path()).isWritable())
+        path = own.dir().filePath(refused.fileName());
+    return SaveDocumentAs(document, path);
 }
 
 /// Whether another open document has this file. Replacing it would leave that document without a file, so

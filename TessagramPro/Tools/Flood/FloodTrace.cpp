@@ -3,8 +3,13 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGPolygonRef.h"
+#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Flood/FloodOutline.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
+
+using T = TGObjectType;
 
 namespace {
 
@@ -21,6 +26,21 @@ bool RunsClockwise(const std::vector<TGPoint>& points)
     for (std::size_t i = 2; i < points.size(); ++i)
         area += (points[i - 1] - points[0]).Cross(points[i] - points[0]);
     return area > kRounding;
+}
+
+/// Returns nothing for an object with straight sides.
+std::vector<TGPoint> FineCurve(const TGObject& object)
+{
+    constexpr double kFine = kOutlineTolerance / 16;
+    TGObject unfilled = IsSplineID(&object) ? object.GroupList()[0] : object;
+    unfilled.SetFillPattern(kNonePat()); // a filled arc would include its two radii
+    if (!IsElliptic(unfilled) && !unfilled.WhatObjInSet(T::rrect, T::smooth, T::bez))
+        return {};
+    std::vector<TGPoint> points = BuildObjectPoly(&unfilled, kFine).Points();
+    points.push_back(points.front()); // also removes the last point of a closed curve
+    points.erase(std::unique(points.begin(), points.end()), points.end());
+    points.pop_back();
+    return points;
 }
 
 } // namespace
@@ -127,7 +147,7 @@ std::optional<FloodRegion> FloodTrace::ReviewOurPoly() const
     RemoveInLines(outline);
     if (outline.PolygonRef().size() < kFewestPoints)
         return std::nullopt;
-    return FloodRegion{outline, SingleObject(), {}, FollowsSwing()};
+    return FloodRegion{outline, SingleObject(), {}, FollowsSwing(), AreaBeyondChords()};
 }
 
 TGObjectSpec FloodTrace::SingleObject() const
@@ -161,6 +181,43 @@ bool FloodTrace::FollowsSwing() const
             return LineLength(corner.point, circle.MidPt()) <= kWidestFrame * circle.Width() / 2;
         });
     });
+}
+
+/// Follows each curve beside its chords, since it can be too long to be searched for every chord.
+double FloodTrace::AreaBeyondChords() const
+{
+    double area = 0;
+    const TGObjectSpec* last = nullptr;
+    std::vector<TGPoint> curve;
+    std::size_t at = 0;
+    const auto stepToward = [&](const TGPoint& target) {
+        for (const std::size_t next : {(at + 1) % curve.size(), (at + curve.size() - 1) % curve.size()})
+            if (LineLength(curve[next], target) < LineLength(curve[at], target)) {
+                at = next;
+                return true;
+            }
+        return false;
+    };
+    for (std::size_t i = 0; i < mSteps.size(); ++i) {
+        const FloodEdge& edge = mSteps[i].onto;
+        const TGPoint start = mSteps[i].point, end = mSteps[(i + 1) % mSteps.size()].point;
+        const bool isNew = std::exchange(last, edge.object) != edge.object;
+        if (isNew)
+            curve = edge.IsBridge() ? std::vector<TGPoint>() : FineCurve(*edge.object);
+        if (curve.empty())
+            continue;
+        if (isNew || !EssentiallyIdentical(start, edge.start)) { // the curve may cross itself at the start
+            const auto distance = [&](const TGPoint& point) { return LineLength(point, MidPt(start, end)); };
+            at = std::size_t(std::ranges::min_element(curve, {}, distance) - curve.begin());
+        }
+        while (stepToward(start)) {
+        }
+        TGPoint previous = start;
+        while (stepToward(end))
+            area += (std::exchange(previous, curve[at]) - start).Cross(curve[at] - start) / 2;
+        area += (previous - start).Cross(end - start) / 2;
+    }
+    return area;
 }
 
 void FloodTrace::DrawFloodPoly() const

@@ -12,6 +12,8 @@ struct FloodRegion
     TGObjectSpec singleObject; ///< valid if the whole outline follows one object
     TGObjectList layerList;    ///< of the layer with the edge where the trace started
     bool endsAtDoor = false;   ///< an open door, so part of the room is behind its swing
+    /// The outline follows the chords of curves. This is what the area itself is larger by, or smaller.
+    double areaBeyondChords = 0;
 };
 
 /// Follows the edges of a drawing with the area on the right, until it repeats a step. A loose line is
@@ -44,6 +46,7 @@ private:
     std::optional<FloodRegion> ReviewOurPoly() const;
     TGObjectSpec SingleObject() const;
     bool FollowsSwing() const;
+    double AreaBeyondChords() const;
 
     FloodEdges& mEdges;
     TGPoint mClick;

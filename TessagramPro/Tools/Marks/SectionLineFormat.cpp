@@ -82,8 +82,7 @@ std::optional<SectionInfo> GetSectionInfo(const TGObject& section)
                                                section.XTNLObjectUUID() != XTNLObjectUUID::NewSectLineObjID))
         return {};
     const QByteArray data = section.GroupData().Data();
-    if (data.size() < kSize || data[0] < kSectLabelsAtEnds || data[0] > kSectThreeLabelBubble ||
-        data[1] < 0 || data[1] > kFlag)
+    if (data.size() < kSize || quint8(data[0]) > kSectThreeLabelBubble || quint8(data[1]) > kFlag)
         return {};
     return SectionInfo{aSectType(data[0]), data[1], data[2] < kArchitecturalFormat};
 }

@@ -264,6 +264,23 @@ TEST_F(Documents, TheFileDialogComesBackInTheSameFolderForEachNameThatCannotBeUs
     EXPECT_EQ(Platform::ContentOf(Path("Room 1.50.tx10")), "theirs");
 }
 
+TEST_F(Documents, AfterAFolderThatCannotBeWrittenTheFileDialogShowsThatOfTheDrawing)
+{
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("house.tx10")));
+    DrawLine();
+    QFile::remove(Path("house.tx10"));
+    bool isFirst = true;
+    const AlertAnswers answers({"Save As…", "OK"});
+    EXPECT_FALSE(SaveElsewhere([&] {
+        if (std::exchange(isFirst, false))
+            return ChooseFile("/proc/sys/plan.tx10")();
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), folder.path());
+        EXPECT_EQ(OpenDialog().findChild<QLineEdit*>()->text(), "plan.tx10");
+        OpenDialog().reject();
+    }));
+}
+
 TEST_F(Documents, ADiskThatRefusesTheNameIsNamedAsTheReason)
 {
     const TGFileTranslator::Format format{.name = "On a stick", .write = [](TGPtr<TGDB>) -> QByteArray {

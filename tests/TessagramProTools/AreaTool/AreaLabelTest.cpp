@@ -138,6 +138,17 @@ TEST_F(AreaLabel, ARoomWithARoundSideIsMeasuredWholeWhereverItIsClicked)
     EXPECT_EQ(Written(), "0.0746 Sq ft") << "and not the floor";
 }
 
+TEST_F(AreaLabel, ARoundWallCountsAsACurve)
+{
+    TGUnitRecord units = db->DefaultUnits();
+    units.SetAreaAccuracy(5);
+    db->SetDefaultUnits(units);
+    Given({ArcShape({200, 250}, 200, 0, 180), LineShape({200, 50}, {200, 450})});
+    UseDock(-12);
+    Click({300, 250});
+    EXPECT_EQ(Written(), "0.08417 Sq ft") << "0.08416 without what is between the curve and its chords";
+}
+
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
 {
     const Shapes walls{LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),

@@ -241,4 +241,52 @@ TEST(TrimJob, FindsCrossingsNearThePickOrAll)
     EXPECT_EQ(job.InxPoints(kBox, {60, 0}, TrimJob::Which::one).size(), 0u);
 }
 
+TEST(TrimJob, FindsAllCrossingsOfTwoObjectsWhereverTheyWerePicked)
+{
+    const struct
+    {
+        const char* what;
+        TGObject object;
+        TGPoint pick;
+        TGObject edge;
+        TGPoint edgePick;
+        std::vector<TGPoint> crossings;
+    } cases[] = {
+        {"two rectangles",
+         kBox,
+         {60, -20},
+         BoxShape(T::rect, {80, 0, 120, 50}),
+         {120, 20},
+         {{80, 30}, {90, 0}}},
+        {"a curve and a rectangle", Curve(0, 320), {10, 0}, kBox, {75, 30}, {{60, 0}, {90, 0}}},
+        {"a circle touches all sides",
+         CircleShape({75, 0}, 15),
+         {90, 0},
+         BoxShape(T::rect, {60, -15, 90, 15}),
+         {60, 10},
+         {{60, 0}, {75, -15}, {75, 15}, {90, 0}}},
+        {"what is beyond an end does not count",
+         kLine,
+         {10, 0},
+         CircleShape({100, 0}, 30),
+         {130, 0},
+         {{70, 0}}},
+        {"unless they don't cross", LineShape({0, 0}, {50, 0}), {10, 0}, kBox, {60, 10}, {{60, 0}, {90, 0}}},
+        {"sides on each other", kBox, {60, 10}, BoxShape(T::rect, {90, -10, 120, 50}), {120, 20}, {}},
+        {"a line on a side", LineShape({65, 30}, {85, 30}), {70, 30}, kBox, {90, 10}, {}},
+    };
+    for (const Pose& pose : kPoses) {
+        for (const auto& [what, object, pick, edge, edgePick, crossings] : cases) {
+            SCOPED_TRACE(testing::Message() << what << ", " << pose);
+            TGDB db;
+            const std::vector<TGPoint> found = TrimJob(&db, pose(edge), pose(edgePick))
+                                                   .InxPoints(pose(object), pose(pick), TrimJob::Which::all);
+            EXPECT_EQ(found.size(), crossings.size());
+            for (const TGPoint& crossing : crossings)
+                EXPECT_TRUE(std::ranges::any_of(
+                    found, [&](TGPoint point) { return LineLength(point, pose(crossing)) < 1e-4; }));
+        }
+    }
+}
+
 } // namespace

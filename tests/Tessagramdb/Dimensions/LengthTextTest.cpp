@@ -71,6 +71,8 @@ TEST_F(LengthText, FractionsReadAsDraughtspeopleWriteThem)
         {0.75, kFractionalInches, 5, drawn, "3/4\""},
         {63.5, kFractionalInches, 5, readout, "63 1/2\""},
         {0.5 + 1.0 / 2048, kFractionalInches, 99, drawn, "1025/2048\""},
+        {300.125 - 1e-12, kFractionalInches, 2, drawn, "300 1/4\""}, // the length of a slanted line
+        {-300.5 + 1e-12, kFeetAndInches, 0, drawn, "-25'-1\""},
         {std::numeric_limits<double>::infinity(), kFeetAndInches, 5, readout, "∞"},
     };
     for (const auto& row : rows) {
@@ -232,14 +234,10 @@ TEST_F(LengthText, ARoundNumberIsOneThatTheUnitsShow)
         EAccuracy accuracy;
         double value, round; // in inches or centimeters
     } rows[] = {
-        {kMillimetres, 3, 1 / 3.0, 0.5},
-        {kMillimetres, 2, 0.75, 0.75},
-        {kMillimetres, 0, 0.25, 0.5},
-        {kMetres, 1, 1, 10},
-        {kCentimetres, 2, 48.5, 48.5},
-        {kFeet, 3, 100, 120},
-        {kFractionalInches, 4, 0.1, 0.125},
-        {kFeetAndInches, 4, 50, 50},
+        {kMillimetres, 3, 1 / 3.0, 0.5},    {kMillimetres, 2, 0.75, 0.75},
+        {kMillimetres, 0, 0.25, 0.5},       {kMetres, 1, 1, 10},
+        {kCentimetres, 2, 48.5, 48.5},      {kFeet, 3, 100, 120},
+        {kFractionalInches, 4, 0.1, 0.125}, {kFeetAndInches, 4, 50, 50},
     };
     for (const auto& [units, accuracy, value, round] : rows)
         EXPECT_DOUBLE_EQ(NextRoundNumber(Units(units, accuracy), value), round) << units << ' ' << value;

@@ -1,4 +1,5 @@
 #include "Harness/Pictures.h"
+#include "Platform/Clock.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
@@ -34,6 +35,9 @@ TEST(Drag, DimensionsThatMoveAloneMayStayBehindLaterWhichIsSaidOnce)
 {
     const TGObject edge = LineShape({0, 0}, {100, 0});
     const TGObject dimension = MakeDimensionAlong(nullptr, {{0, 50}, {100, 50}}, {{0, 0}, {100, 0}});
+    double now = 100;
+    Platform::SetClock([&now] { return now; });
+    const auto resetClock = qScopeGuard([] { Platform::SetClock({}); });
     const auto remarkAfterMoving = [](const std::vector<TGObject>& objects) {
         Scene scene({}, objects);
         SayUntilNextPress({});
@@ -41,7 +45,12 @@ TEST(Drag, DimensionsThatMoveAloneMayStayBehindLaterWhichIsSaidOnce)
         return RemarkOfLastPress();
     };
     EXPECT_EQ(remarkAfterMoving({Selected(dimension), Selected(edge)}), "");
-    EXPECT_TRUE(remarkAfterMoving({Selected(dimension), edge}).startsWith("These dimensions may no longer"));
+    for (const double pause : {9.0, 0.2, 1.9}) { // the arrow keys move it in small steps
+        now += pause;
+        EXPECT_TRUE(
+            remarkAfterMoving({Selected(dimension), edge}).startsWith("These dimensions may no longer"));
+    }
+    now += 2.1;
     EXPECT_EQ(remarkAfterMoving({Selected(dimension), edge}), "");
 }
 

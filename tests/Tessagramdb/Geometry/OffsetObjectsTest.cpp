@@ -99,7 +99,7 @@ TEST(OffsetObjects, CurvesAndOpenPolygonsGiveClosedPolygons)
         EXPECT_EQ(outline.front(), outline.back());
         for (const TGPoint& point : Outline(source, 1)) {
             EXPECT_TRUE(outline.Contains(point));
-            EXPECT_NEAR(DistanceTo(outline.Points(), point), 10, 1e-6);
+            EXPECT_NEAR(DistanceTo(outline.Points(), point), 10, 0.07);
         }
     }
 }
@@ -129,6 +129,18 @@ TEST(OffsetObjects, TheParallelOfACurveLooksLikeACurve)
         EXPECT_NEAR(points[i].Length(), 82.5, kTenthOfAMillimetre);
         EXPECT_NEAR(MidPt(points[i - 1], points[i]).Length(), 82.5, kTenthOfAMillimetre);
     }
+}
+
+TEST(OffsetObjects, TheParallelOfATightBendHasNoPeak)
+{
+    const TGObject hairpin = PolyShape({{0, 0}, {0, 0}, {150, 0}, {150, 20}, {0, 20}, {0, 20}}, T::bez);
+    const std::vector<TGObject> copies = Offset(hairpin, {50, -30}, 30, Mode::oneStep, 1);
+    ASSERT_EQ(copies.size(), 1u);
+    const std::vector<TGPoint> curve = Outline(hairpin), points = copies[0].PolygonRef().Points();
+    for (const TGPoint& point : points)
+        if (point.h > 50)                                               // the closing side has real corners
+            EXPECT_NEAR(DistanceTo(curve, point), 30, 0.28) << point.h; // a tenth of a millimeter
+    EXPECT_LT(points.size(), 60u) << "each drag computes and paints them again";
 }
 
 TEST(OffsetObjects, BadInputGivesNoCopies)

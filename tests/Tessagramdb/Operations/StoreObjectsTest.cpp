@@ -39,10 +39,16 @@ TEST(StoreObjects, DrawingADimensionOrATextShowsThoseThatAreHidden)
         EXPECT_EQ(TGUserDefaults::HideDimensions(), !shows);
     }
     TGUserDefaults::ResetHideDimensions();
-    TGUserDefaults::SetHideText(true);
-    TGDB db;
-    SetObject(&db, TGObject(TGObjectType::kAdvText));
-    EXPECT_FALSE(TGUserDefaults::HideText());
+    leader.GroupList().Append(nullptr, TGObject(TGObjectType::kAdvText));
+    const std::pair<TGObject, bool> texts[] = {
+        {LineAt(1), false}, {TGObject(TGObjectType::kAdvText), true}, {leader, true}};
+    for (const auto& [object, shows] : texts) {
+        TGUserDefaults::SetHideText(true);
+        TGDB db;
+        SetObject(&db, object);
+        EXPECT_EQ(TGUserDefaults::HideText(), !shows);
+    }
+    TGUserDefaults::ResetHideText();
 }
 
 TEST(StoreObjects, ADimensionIsOpaqueAndCastsOneShadowWhateverTheLookOfItsTool)
