@@ -21,9 +21,10 @@ struct Face
 {
     QString family; ///< The name in the font database, possibly with its foundry: "Nimbus Sans [URW ]".
     QString style;
-    QString postScriptName;
+    QString postScriptName; ///< As in the font file.
     int weight = QFont::Normal;
     quint32 traits = 0;
+    QString name; ///< For Font::Name. Leads back to this face.
 };
 
 /// Removes spaces and case to compare names: "LiberationSans" is the family "Liberation Sans".
@@ -87,6 +88,16 @@ QString SpacedFamily(QString family)
     static const QRegularExpression maker(u"(PSMT|PS|MT)$"_qs);
     static const QRegularExpression border(u"(?<=[a-z])(?=[A-Z])"_qs);
     return family.remove(maker).replace(border, u" "_qs);
+}
+
+/// The families that a name can begin with.
+QStringList FamiliesIn(const QString& name)
+{
+    const NameParts parts(name);
+    const QString family = name.section(u'-', 0, -2);
+    // A condensed face can belong both to its wide family and to one of its own. The wide family comes first,
+    // so that the face can be changed to normal width.
+    return {parts.family, SpacedFamily(parts.family), family.isEmpty() ? name : family, name};
 }
 
 /// The PostScript name in the name table of a font file. Empty if there is none, as in Type 1 fonts.
@@ -217,6 +228,8 @@ public:
     /// The face of the same family with exactly these traits, and the nearest weight.
     const Face* Sibling(const Face& face, quint32 traits)
     {
+        if (face.traits == traits)
+            return &face;
         int weight = face.weight;
         if ((traits ^ face.traits) & Font::Bold)
             weight = traits & Font::Bold ? QFont::Bold : QFont::Normal;
@@ -267,7 +280,7 @@ public:
 private:
     /// A family can come from two foundries. Of two equal faces, the one that contains its PostScript name is
     /// kept.
-    static QList<Face> ReadFaces(const QStringList& families)
+    QList<Face> ReadFaces(const QStringList& families)
     {
         QList<Face> faces;
         for (const QString& family : families) {
@@ -299,26 +312,67 @@ private:
         };
         std::sort(faces.begin(), faces.end(),
                   [&](const Face& a, const Face& b) { return order(a) < order(b); });
+        for (Face& face : faces)
+            face.name = NameFor(face, faces);
         return faces;
+    }
+
+    /// The PostScript name, unless other faces have the same, as in a variable font, or it doesn't lead to
+    /// this face, as "NanumGothicBold".
+    QString NameFor(const Face& face, const QList<Face>& faces)
+    {
+        const QString& name = face.postScriptName;
+        const QString family = Squeezed(FamilyWith(face));
+        const auto leadsHere = [&](const QString& candidate) {
+            const QString other = Squeezed(candidate);
+            const auto isSame = [&](const Face& each) {
+                return each.name == name && each.traits == face.traits;
+            };
+            // "Lato-Black" is a face of both "Lato Black" and "Lato".
+            return other == family ||
+                   (family.startsWith(other) && std::ranges::any_of(FacesOf(other), isSame));
+        };
+        if (std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
+            std::ranges::any_of(FamiliesIn(name), leadsHere))
+            return name;
+        return QString(FamilyWith(face) + u'-' + QString(face.style).remove(u'-')).remove(u' ');
     }
 
     std::optional<Face> Search(const QString& name)
     {
-        const NameParts parts(name);
-        const QString family = name.section(u'-', 0, -2).isEmpty() ? name : name.section(u'-', 0, -2);
-        // A condensed face can belong both to its wide family and to one of its own. The wide family comes
-        // first, so that the face can be changed to normal width.
-        const QStringList candidates = {parts.family, SpacedFamily(parts.family), family, name};
+        const QStringList candidates = FamiliesIn(name);
         for (const QString& candidate : candidates)
             for (const Face& face : FacesOf(candidate))
-                if (Squeezed(face.postScriptName) == Squeezed(name))
+                if (Squeezed(face.name) == Squeezed(name))
                     return face;
         if (const Face* regular = Nearest(FacesOf(name), 0))
             return *regular;
+        const quint32 traits = TraitsOfStyle(NameParts(name).style);
+        const QList<Face> called = FacesCalled(name);
+        if (const Face* face = Nearest(called, traits))
+            return *face;
         for (const QString& candidate : candidates)
-            if (const Face* face = Nearest(FacesOf(candidate), TraitsOfStyle(parts.style)))
+            if (const Face* face = Nearest(FacesOf(candidate), traits))
                 return *face;
         return std::nullopt;
+    }
+
+    /// Finds PostScript names that don't begin with the family, as older drawings have them: "LinLibertineOB"
+    /// is a face of "Linux Libertine O". Only reads families that begin alike, since all would take seconds.
+    QList<Face> FacesCalled(const QString& name)
+    {
+        constexpr int kAlike = 3;
+        const QString wanted = Squeezed(name).remove(u'-');
+        QList<Face> found;
+        for (const QStringList& families : std::as_const(mFamilies)) {
+            const QString family = WithoutFoundry(families.front()).toLower();
+            const bool isShortened =
+                wanted.startsWith(family.left(kAlike)) && !wanted.startsWith(family.section(u' ', 0, 0));
+            if (isShortened || wanted.startsWith(Squeezed(family)))
+                std::ranges::copy_if(FacesOf(family), std::back_inserter(found),
+                                     [&](const Face& face) { return face.postScriptName == name; });
+        }
+        return found;
     }
 
     static const Face* Nearest(const QList<Face>& faces, quint32 traits)
@@ -464,7 +518,10 @@ Font Font::WithTraits(quint32 traits) const
         const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
         if (!sibling)
             return *this;
-        font.mName = sibling->postScriptName;
+        // "Light" keeps its name while it is drawn bold, so that it returns afterwards.
+        if (const Face* const back = InstalledFonts::Get()->Sibling(*sibling, now & AllTraits);
+            back && back->name == face->name)
+            font.mName = sibling->name;
     }
     return font;
 }
@@ -481,7 +538,7 @@ Font Font::WithoutTraits(quint32 traits) const
         const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
         if (!sibling)
             return *this;
-        font.mName = sibling->postScriptName;
+        font.mName = sibling->name;
     } else if (const NameParts parts(mName); TraitsOfStyle(parts.style) & traits) {
         font.mName = parts.family; // the other traits are still in mTraits
     }
@@ -561,7 +618,7 @@ QList<Font> Font::Faces(const QString& family, double size)
     if (!installed)
         return fonts;
     for (const Face& face : installed->FacesOf(family))
-        fonts.append({face.postScriptName, size, face.traits});
+        fonts.append({face.name, size, face.traits});
     if (fonts.isEmpty())
         for (const Face& standIn : installed->StandInsFor(family))
             fonts.append({family, size, standIn.traits});
