@@ -4,6 +4,7 @@
 #include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QHash>
+#include <QPainterPath>
 #include <QRawFont>
 #include <QRegularExpression>
 #include <QtEndian>
@@ -17,6 +18,9 @@ namespace Platform {
 
 namespace {
 
+/// For these families, the system chooses the faces.
+const QStringList kSubstitutes = {u"Sans Serif"_qs, u"Serif"_qs, u"Monospace"_qs};
+
 struct Face
 {
     QString family; ///< The name in the font database, possibly with its foundry: "Nimbus Sans [URW ]".
@@ -24,7 +28,8 @@ struct Face
     QString postScriptName; ///< As in the font file.
     int weight = QFont::Normal;
     quint32 traits = 0;
-    QString name; ///< For Font::Name. Leads back to this face.
+    quint32 unmarkedTraits = 0; ///< See UnmarkedTraits.
+    QString name;               ///< For Font::Name. Leads back to this face.
 };
 
 /// Removes spaces and case to compare names: "LiberationSans" is the family "Liberation Sans".
@@ -118,6 +123,27 @@ QString PostScriptNameIn(const QByteArray& table)
         return QString::fromLatin1(QByteArray(text).replace('\0', "")); // ASCII characters in UTF-16
     }
     return {};
+}
+
+/// An upright bar fills the corners of its box.
+bool IsSlanted(QFont font)
+{
+    font.setStyle(QFont::StyleNormal);
+    QPainterPath bar;
+    bar.addText({}, font, u"|"_qs);
+    return !bar.contains(bar.boundingRect().topLeft() + QPointF(0.1, 0.1));
+}
+
+/// Bold and Italic if the letters have them by design, but the font file isn't marked so. Qt would add them
+/// again: it slants the letters, and prints them twice, side by side.
+quint32 UnmarkedTraits(const QFont& font, const QByteArray& table)
+{
+    constexpr int kSelection = 62, kItalic = 0x1, kBold = 0x20, kOblique = 0x200;
+    if (table.size() < kSelection + 2)
+        return 0;
+    const int marks = qFromBigEndian<quint16>(table.constData() + kSelection);
+    const bool isItalic = font.italic() && !(marks & (kItalic | kOblique)) && IsSlanted(font);
+    return (marks & kBold ? 0u : Font::Bold) | (isItalic ? Font::Italic : 0u);
 }
 
 quint32 Combined(quint32 traits, quint32 added)
@@ -225,6 +251,18 @@ public:
         return *found ? &**found : nullptr;
     }
 
+    /// The face that is drawn if these traits are added: that with most of them. A family without bold
+    /// letters can still have its own italic.
+    const Face* WithAdded(const Face& face, quint32 traits)
+    {
+        const quint32 all = Combined(face.traits, traits);
+        for (const quint32 some :
+             {all, all & (Font::Bold | Font::Italic), all & Font::Italic, all & Font::Bold})
+            if (const Face* const sibling = Sibling(face, some))
+                return sibling;
+        return &face;
+    }
+
     /// The face of the same family with exactly these traits, and the nearest weight.
     const Face* Sibling(const Face& face, quint32 traits)
     {
@@ -285,7 +323,8 @@ private:
         QList<Face> faces;
         for (const QString& family : families) {
             for (const QString& style : QFontDatabase::styles(family)) {
-                const QRawFont raw = QRawFont::fromFont(QFontDatabase::font(family, style, 12));
+                const QFont font = QFontDatabase::font(family, style, 12);
+                const QRawFont raw = QRawFont::fromFont(font);
                 QString name = PostScriptNameIn(raw.fontTable("name"));
                 const bool named = !name.isEmpty();
                 if (!named)
@@ -294,8 +333,12 @@ private:
                                                [&](const Face& face) { return face.style == style; });
                 if (same != faces.end() && !named)
                     continue;
-                Face face{family, style, name, QFontDatabase::weight(family, style),
-                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style)};
+                Face face{family,
+                          style,
+                          name,
+                          QFontDatabase::weight(family, style),
+                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style),
+                          UnmarkedTraits(font, raw.fontTable("OS/2"))};
                 if (face.weight >= QFont::DemiBold)
                     face.traits |= Font::Bold;
                 if (QFontDatabase::italic(family, style))
@@ -400,19 +443,28 @@ private:
         const Face* face = StandInFor(name);
         if (!face)
             face = Find(name);
-        if (face && (face->traits & traits) != traits)
-            if (const Face* sibling = Sibling(*face, Combined(face->traits, traits)))
-                face = sibling;
+        if (face)
+            face = WithAdded(*face, traits);
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
         if (font.family().isEmpty()) // Qt aborts when it records a font without a family
             font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
         // QPainter simulates traits for which there is no face.
         const quint32 missing = traits & ~(face ? face->traits : 0);
-        if (missing)
+        const bool isSystemsChoice = !face || kSubstitutes.contains(face->family);
+        if (isSystemsChoice && missing) {
             font.setStyleName({});
-        if (missing & Font::Bold)
-            font.setBold(true);
+            font.setBold(font.bold() || missing & Font::Bold);
+        }
+        if (!isSystemsChoice) {
+            // Almost bold, so that letters that are missing in this font still come from a bold one.
+            if (face->unmarkedTraits & (face->traits | missing) & Font::Bold)
+                font.setWeight(QFont::DemiBold);
+            if (face->unmarkedTraits & Font::Italic)
+                font.setStyle(QFont::StyleNormal);
+            if (missing & Font::Expanded && face->traits & Font::Condensed)
+                font.setStyleName({}); // or the narrow face would be stretched
+        }
         if (missing & Font::Italic)
             font.setItalic(true);
         if (missing & Font::Condensed)
@@ -487,11 +539,8 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    if (const Face* const face = FindFace(mName)) {
-        const Face* const drawn =
-            InstalledFonts::Get()->Sibling(*face, Combined(face->traits, mTraits & AllTraits));
-        return (drawn && (face->traits & mTraits) != mTraits ? drawn : face)->style;
-    }
+    if (const Face* const face = FindFace(mName))
+        return InstalledFonts::Get()->WithAdded(*face, mTraits & AllTraits)->style;
     if (InstalledFonts* const installed = InstalledFonts::Get())
         for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
             if (standIn.traits == (Traits() & (Bold | Italic)))
@@ -602,11 +651,10 @@ QFont Font::ToWidgetFont() const
 
 QStringList Font::Families()
 {
-    static const QStringList substitutes = {u"Sans Serif"_qs, u"Serif"_qs, u"Monospace"_qs};
     QStringList families;
     for (const QString& family : QFontDatabase::families())
         if (const QString name = WithoutFoundry(family);
-            !families.contains(name) && !substitutes.contains(name))
+            !families.contains(name) && !kSubstitutes.contains(name))
             families.append(name);
     return families;
 }

@@ -116,6 +116,15 @@ TEST(Font, EachFaceHasItsOwnNameInItsFamily)
         EXPECT_EQ(face.FamilyName(), u"Sans Serif"_qs);
 }
 
+TEST(Font, OnlyTheSystemsChoiceIsMadeBold)
+{
+    const auto weight = [](const char* name) { return Font(name, 12, Font::Bold).ToQFont().weight(); };
+    EXPECT_EQ(weight("Sans Serif"), QFont::Bold);
+    EXPECT_EQ(weight("LiberationSans"), QFont::Bold);
+    EXPECT_LT(weight("Z003"), QFont::Bold); // has no bold letters, and would be printed twice
+    EXPECT_EQ(Font(u"LiberationSans"_qs, 12, Font::Bold | Font::Condensed).FaceName(), u"Bold"_qs);
+}
+
 } // namespace
 
 TEST(Font, TheThreeClassicFamiliesAreTheSameOnEveryMachine)
