@@ -105,6 +105,27 @@ QStringList FamiliesIn(const QString& name)
     return {parts.family, SpacedFamily(parts.family), family.isEmpty() ? name : family, name};
 }
 
+/// Whether all faces of a family also belong to one with a shorter name: "Lato Black" is "Lato" with the face
+/// "Black".
+bool IsFaceOfAnother(const QString& family)
+{
+    using Fonts = QFontDatabase;
+    for (qsizetype end = family.indexOf(u' '); end > 0; end = family.indexOf(u' ', end + 1)) {
+        const QString other = family.first(end);
+        const QString face = Squeezed(family.sliced(end));
+        const auto isInOther = [&](const QString& style) {
+            return std::ranges::any_of(Fonts::styles(other), [&](const QString& same) {
+                return Squeezed(same).startsWith(face) &&
+                       Fonts::weight(other, same) == Fonts::weight(family, style) &&
+                       Fonts::italic(other, same) == Fonts::italic(family, style);
+            });
+        };
+        if (std::ranges::all_of(Fonts::styles(family), isInOther))
+            return true;
+    }
+    return false;
+}
+
 /// The PostScript name in the name table of a font file. Empty if there is none, as in Type 1 fonts.
 QString PostScriptNameIn(const QByteArray& table)
 {
@@ -654,7 +675,7 @@ QStringList Font::Families()
     QStringList families;
     for (const QString& family : QFontDatabase::families())
         if (const QString name = WithoutFoundry(family);
-            !families.contains(name) && !kSubstitutes.contains(name))
+            !families.contains(name) && !kSubstitutes.contains(name) && !IsFaceOfAnother(name))
             families.append(name);
     return families;
 }

@@ -99,6 +99,7 @@ TEST(Font, ListsFamiliesAndFaces)
         names += font.Name();
     EXPECT_EQ(names, QStringList({u"LiberationSans"_qs, u"LiberationSans-Italic"_qs,
                                   u"LiberationSans-Bold"_qs, u"LiberationSans-BoldItalic"_qs}));
+    EXPECT_FALSE(Font::Families().contains(u"DejaVu Sans Condensed"_qs)); // faces of "DejaVu Sans"
     EXPECT_FALSE(Font::Message().IsNull());
 }
 
