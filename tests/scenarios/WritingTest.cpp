@@ -1131,6 +1131,7 @@ TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
     EXPECT_EQ(first(), u"DejaVu Serif"_qs);
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
     EXPECT_EQ(first(), before);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Condensed Bold"_qs))); // in a submenu
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)
