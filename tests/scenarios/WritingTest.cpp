@@ -380,6 +380,13 @@ TEST_F(Writing, OnlyWhatIsChosenInTheFontDialogChanges)
         {[](QFont& font) { font.setStyleName(u"Bold Italic"_qs); },
          [](const Platform::Font& font) {
              return font.WithTraits(Platform::Font::Bold | Platform::Font::Italic);
+         }},
+        {[](QFont& font) {
+             font.setFamily(u"DejaVu Sans"_qs);
+             font.setStyleName(u"ExtraLight"_qs);
+         },
+         [](const Platform::Font& font) {
+             return Platform::Font(u"DejaVuSans-ExtraLight"_qs, font.Size());
          }}};
     for (const auto& [choose, changed] : cases) {
         db->SelectAll();
