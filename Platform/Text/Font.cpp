@@ -4,6 +4,7 @@
 #include <QFontMetricsF>
 #include <QGuiApplication>
 #include <QHash>
+#include <QPainterPath>
 #include <QRawFont>
 #include <QRegularExpression>
 #include <QtEndian>
@@ -17,13 +18,18 @@ namespace Platform {
 
 namespace {
 
+/// For these families, the system chooses the faces.
+const QStringList kSubstitutes = {u"Sans Serif"_qs, u"Serif"_qs, u"Monospace"_qs};
+
 struct Face
 {
     QString family; ///< The name in the font database, possibly with its foundry: "Nimbus Sans [URW ]".
     QString style;
-    QString postScriptName;
+    QString postScriptName; ///< As in the font file.
     int weight = QFont::Normal;
     quint32 traits = 0;
+    quint32 unmarkedTraits = 0; ///< See UnmarkedTraits.
+    QString name;               ///< For Font::Name. Leads back to this face.
 };
 
 /// Removes spaces and case to compare names: "LiberationSans" is the family "Liberation Sans".
@@ -89,6 +95,37 @@ QString SpacedFamily(QString family)
     return family.remove(maker).replace(border, u" "_qs);
 }
 
+/// The families that a name can begin with.
+QStringList FamiliesIn(const QString& name)
+{
+    const NameParts parts(name);
+    const QString family = name.section(u'-', 0, -2);
+    // A condensed face can belong both to its wide family and to one of its own. The wide family comes first,
+    // so that the face can be changed to normal width.
+    return {parts.family, SpacedFamily(parts.family), family.isEmpty() ? name : family, name};
+}
+
+/// Whether all faces of a family also belong to one with a shorter name: "Lato Black" is "Lato" with the face
+/// "Black".
+bool IsFaceOfAnother(const QString& family)
+{
+    using Fonts = QFontDatabase;
+    for (qsizetype end = family.indexOf(u' '); end > 0; end = family.indexOf(u' ', end + 1)) {
+        const QString other = family.first(end);
+        const QString face = Squeezed(family.sliced(end));
+        const auto isInOther = [&](const QString& style) {
+            return std::ranges::any_of(Fonts::styles(other), [&](const QString& same) {
+                return Squeezed(same).startsWith(face) &&
+                       Fonts::weight(other, same) == Fonts::weight(family, style) &&
+                       Fonts::italic(other, same) == Fonts::italic(family, style);
+            });
+        };
+        if (std::ranges::all_of(Fonts::styles(family), isInOther))
+            return true;
+    }
+    return false;
+}
+
 /// The PostScript name in the name table of a font file. Empty if there is none, as in Type 1 fonts.
 QString PostScriptNameIn(const QByteArray& table)
 {
@@ -107,6 +144,27 @@ QString PostScriptNameIn(const QByteArray& table)
         return QString::fromLatin1(QByteArray(text).replace('\0', "")); // ASCII characters in UTF-16
     }
     return {};
+}
+
+/// An upright bar fills the corners of its box.
+bool IsSlanted(QFont font)
+{
+    font.setStyle(QFont::StyleNormal);
+    QPainterPath bar;
+    bar.addText({}, font, u"|"_qs);
+    return !bar.contains(bar.boundingRect().topLeft() + QPointF(0.1, 0.1));
+}
+
+/// Bold and Italic if the letters have them by design, but the font file isn't marked so. Qt would add them
+/// again: it slants the letters, and prints them twice, side by side.
+quint32 UnmarkedTraits(const QFont& font, const QByteArray& table)
+{
+    constexpr int kSelection = 62, kItalic = 0x1, kBold = 0x20, kOblique = 0x200;
+    if (table.size() < kSelection + 2)
+        return 0;
+    const int marks = qFromBigEndian<quint16>(table.constData() + kSelection);
+    const bool isItalic = font.italic() && !(marks & (kItalic | kOblique)) && IsSlanted(font);
+    return (marks & kBold ? 0u : Font::Bold) | (isItalic ? Font::Italic : 0u);
 }
 
 quint32 Combined(quint32 traits, quint32 added)
@@ -214,9 +272,23 @@ public:
         return *found ? &**found : nullptr;
     }
 
+    /// The face that is drawn if these traits are added: that with most of them. A family without bold
+    /// letters can still have its own italic.
+    const Face* WithAdded(const Face& face, quint32 traits)
+    {
+        const quint32 all = Combined(face.traits, traits);
+        for (const quint32 some :
+             {all, all & (Font::Bold | Font::Italic), all & Font::Italic, all & Font::Bold})
+            if (const Face* const sibling = Sibling(face, some))
+                return sibling;
+        return &face;
+    }
+
     /// The face of the same family with exactly these traits, and the nearest weight.
     const Face* Sibling(const Face& face, quint32 traits)
     {
+        if (face.traits == traits)
+            return &face;
         int weight = face.weight;
         if ((traits ^ face.traits) & Font::Bold)
             weight = traits & Font::Bold ? QFont::Bold : QFont::Normal;
@@ -267,12 +339,13 @@ public:
 private:
     /// A family can come from two foundries. Of two equal faces, the one that contains its PostScript name is
     /// kept.
-    static QList<Face> ReadFaces(const QStringList& families)
+    QList<Face> ReadFaces(const QStringList& families)
     {
         QList<Face> faces;
         for (const QString& family : families) {
             for (const QString& style : QFontDatabase::styles(family)) {
-                const QRawFont raw = QRawFont::fromFont(QFontDatabase::font(family, style, 12));
+                const QFont font = QFontDatabase::font(family, style, 12);
+                const QRawFont raw = QRawFont::fromFont(font);
                 QString name = PostScriptNameIn(raw.fontTable("name"));
                 const bool named = !name.isEmpty();
                 if (!named)
@@ -281,8 +354,12 @@ private:
                                                [&](const Face& face) { return face.style == style; });
                 if (same != faces.end() && !named)
                     continue;
-                Face face{family, style, name, QFontDatabase::weight(family, style),
-                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style)};
+                Face face{family,
+                          style,
+                          name,
+                          QFontDatabase::weight(family, style),
+                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style),
+                          UnmarkedTraits(font, raw.fontTable("OS/2"))};
                 if (face.weight >= QFont::DemiBold)
                     face.traits |= Font::Bold;
                 if (QFontDatabase::italic(family, style))
@@ -299,26 +376,67 @@ private:
         };
         std::sort(faces.begin(), faces.end(),
                   [&](const Face& a, const Face& b) { return order(a) < order(b); });
+        for (Face& face : faces)
+            face.name = NameFor(face, faces);
         return faces;
+    }
+
+    /// The PostScript name, unless other faces have the same, as in a variable font, or it doesn't lead to
+    /// this face, as "NanumGothicBold".
+    QString NameFor(const Face& face, const QList<Face>& faces)
+    {
+        const QString& name = face.postScriptName;
+        const QString family = Squeezed(FamilyWith(face));
+        const auto leadsHere = [&](const QString& candidate) {
+            const QString other = Squeezed(candidate);
+            const auto isSame = [&](const Face& each) {
+                return each.name == name && each.traits == face.traits;
+            };
+            // "Lato-Black" is a face of both "Lato Black" and "Lato".
+            return other == family ||
+                   (family.startsWith(other) && std::ranges::any_of(FacesOf(other), isSame));
+        };
+        if (std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
+            std::ranges::any_of(FamiliesIn(name), leadsHere))
+            return name;
+        return QString(FamilyWith(face) + u'-' + QString(face.style).remove(u'-')).remove(u' ');
     }
 
     std::optional<Face> Search(const QString& name)
     {
-        const NameParts parts(name);
-        const QString family = name.section(u'-', 0, -2).isEmpty() ? name : name.section(u'-', 0, -2);
-        // A condensed face can belong both to its wide family and to one of its own. The wide family comes
-        // first, so that the face can be changed to normal width.
-        const QStringList candidates = {parts.family, SpacedFamily(parts.family), family, name};
+        const QStringList candidates = FamiliesIn(name);
         for (const QString& candidate : candidates)
             for (const Face& face : FacesOf(candidate))
-                if (Squeezed(face.postScriptName) == Squeezed(name))
+                if (Squeezed(face.name) == Squeezed(name))
                     return face;
         if (const Face* regular = Nearest(FacesOf(name), 0))
             return *regular;
+        const quint32 traits = TraitsOfStyle(NameParts(name).style);
+        const QList<Face> called = FacesCalled(name);
+        if (const Face* face = Nearest(called, traits))
+            return *face;
         for (const QString& candidate : candidates)
-            if (const Face* face = Nearest(FacesOf(candidate), TraitsOfStyle(parts.style)))
+            if (const Face* face = Nearest(FacesOf(candidate), traits))
                 return *face;
         return std::nullopt;
+    }
+
+    /// Finds PostScript names that don't begin with the family, as older drawings have them: "LinLibertineOB"
+    /// is a face of "Linux Libertine O". Only reads families that begin alike, since all would take seconds.
+    QList<Face> FacesCalled(const QString& name)
+    {
+        constexpr int kAlike = 3;
+        const QString wanted = Squeezed(name).remove(u'-');
+        QList<Face> found;
+        for (const QStringList& families : std::as_const(mFamilies)) {
+            const QString family = WithoutFoundry(families.front()).toLower();
+            const bool isShortened =
+                wanted.startsWith(family.left(kAlike)) && !wanted.startsWith(family.section(u' ', 0, 0));
+            if (isShortened || wanted.startsWith(Squeezed(family)))
+                std::ranges::copy_if(FacesOf(family), std::back_inserter(found),
+                                     [&](const Face& face) { return face.postScriptName == name; });
+        }
+        return found;
     }
 
     static const Face* Nearest(const QList<Face>& faces, quint32 traits)
@@ -346,19 +464,28 @@ private:
         const Face* face = StandInFor(name);
         if (!face)
             face = Find(name);
-        if (face && (face->traits & traits) != traits)
-            if (const Face* sibling = Sibling(*face, Combined(face->traits, traits)))
-                face = sibling;
+        if (face)
+            face = WithAdded(*face, traits);
         QFont font = face ? QFontDatabase::font(face->family, face->style, 12)
                           : QFont(SpacedFamily(NameParts(name).family));
         if (font.family().isEmpty()) // Qt aborts when it records a font without a family
             font.setFamilies({QFontDatabase::systemFont(QFontDatabase::GeneralFont).family()});
         // QPainter simulates traits for which there is no face.
         const quint32 missing = traits & ~(face ? face->traits : 0);
-        if (missing)
+        const bool isSystemsChoice = !face || kSubstitutes.contains(face->family);
+        if (isSystemsChoice && missing) {
             font.setStyleName({});
-        if (missing & Font::Bold)
-            font.setBold(true);
+            font.setBold(font.bold() || missing & Font::Bold);
+        }
+        if (!isSystemsChoice) {
+            // Almost bold, so that letters that are missing in this font still come from a bold one.
+            if (face->unmarkedTraits & (face->traits | missing) & Font::Bold)
+                font.setWeight(QFont::DemiBold);
+            if (face->unmarkedTraits & Font::Italic)
+                font.setStyle(QFont::StyleNormal);
+            if (missing & Font::Expanded && face->traits & Font::Condensed)
+                font.setStyleName({}); // or the narrow face would be stretched
+        }
         if (missing & Font::Italic)
             font.setItalic(true);
         if (missing & Font::Condensed)
@@ -433,11 +560,8 @@ QString Font::FamilyName() const
 
 QString Font::FaceName() const
 {
-    if (const Face* const face = FindFace(mName)) {
-        const Face* const drawn =
-            InstalledFonts::Get()->Sibling(*face, Combined(face->traits, mTraits & AllTraits));
-        return (drawn && (face->traits & mTraits) != mTraits ? drawn : face)->style;
-    }
+    if (const Face* const face = FindFace(mName))
+        return InstalledFonts::Get()->WithAdded(*face, mTraits & AllTraits)->style;
     if (InstalledFonts* const installed = InstalledFonts::Get())
         for (const Face& standIn : installed->StandInsFor(NameParts(mName).family))
             if (standIn.traits == (Traits() & (Bold | Italic)))
@@ -464,7 +588,10 @@ Font Font::WithTraits(quint32 traits) const
         const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
         if (!sibling)
             return *this;
-        font.mName = sibling->postScriptName;
+        // "Light" keeps its name while it is drawn bold, so that it returns afterwards.
+        if (const Face* const back = InstalledFonts::Get()->Sibling(*sibling, now & AllTraits);
+            back && back->name == face->name)
+            font.mName = sibling->name;
     }
     return font;
 }
@@ -481,7 +608,7 @@ Font Font::WithoutTraits(quint32 traits) const
         const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
         if (!sibling)
             return *this;
-        font.mName = sibling->postScriptName;
+        font.mName = sibling->name;
     } else if (const NameParts parts(mName); TraitsOfStyle(parts.style) & traits) {
         font.mName = parts.family; // the other traits are still in mTraits
     }
@@ -545,11 +672,10 @@ QFont Font::ToWidgetFont() const
 
 QStringList Font::Families()
 {
-    static const QStringList substitutes = {u"Sans Serif"_qs, u"Serif"_qs, u"Monospace"_qs};
     QStringList families;
     for (const QString& family : QFontDatabase::families())
         if (const QString name = WithoutFoundry(family);
-            !families.contains(name) && !substitutes.contains(name))
+            !families.contains(name) && !kSubstitutes.contains(name) && !IsFaceOfAnother(name))
             families.append(name);
     return families;
 }
@@ -561,7 +687,7 @@ QList<Font> Font::Faces(const QString& family, double size)
     if (!installed)
         return fonts;
     for (const Face& face : installed->FacesOf(family))
-        fonts.append({face.postScriptName, size, face.traits});
+        fonts.append({face.name, size, face.traits});
     if (fonts.isEmpty())
         for (const Face& standIn : installed->StandInsFor(family))
             fonts.append({family, size, standIn.traits});

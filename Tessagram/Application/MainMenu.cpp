@@ -305,6 +305,8 @@ bool PerformMenuKeyCommand(const TGKeyCommand& key)
 
     QMenu menu;
     Refill(menu, *filler, FrontDocument());
+    for (QMenu* const submenu : AllMenus(&menu))
+        menuNeedsUpdate(submenu); // the faces of a font are added when they are first shown
     for (QAction* const action : AllMenuItems(&menu)) {
         auto* const item = dynamic_cast<TGMenuItem*>(action);
         // Hidden items exist only for keyboard shortcuts, and always report that they are disabled.

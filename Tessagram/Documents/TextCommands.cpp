@@ -24,6 +24,7 @@
 #include "Tessagramdb/Text/TextCase.h"
 
 #include <QColorDialog>
+#include <QFontDatabase>
 #include <QFontDialog>
 
 using Platform::Font;
@@ -447,6 +448,20 @@ void FillStylesMenu(TGDrawingDocument& document, QMenu& menu)
 
 // Dialogs
 
+/// The face of the family that is called like the chosen one. If there is none, only changes bold and italic,
+/// as far as the user did.
+Font LikeFace(const Font& font, const QString& family, const QFont& chosen, const QFont& before)
+{
+    const QList<Font> faces = Font::Faces(family, font.Size());
+    const auto same = std::ranges::find(faces, QFontDatabase::styleString(chosen), &Font::FaceName);
+    if (same != faces.end())
+        return *same;
+    if (chosen.bold() == before.bold() && chosen.italic() == before.italic())
+        return font;
+    const quint32 traits = chosen.bold() * Font::Bold | chosen.italic() * Font::Italic;
+    return font.WithoutTraits((Font::Bold | Font::Italic) & ~traits).WithTraits(traits);
+}
+
 void AskForFont(TGDrawingDocument& document)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -458,12 +473,19 @@ void AskForFont(TGDrawingDocument& document)
     if (dialog.exec() != QDialog::Accepted || !self)
         return;
     const QFont chosen = dialog.selectedFont();
-    const quint32 traits = chosen.bold() * Font::Bold | chosen.italic() * Font::Italic;
+    const bool isOtherFamily = chosen.family() != before.family();
+    const QString family = chosen.family().section(u" ["_qs, 0, 0); // without the foundry
+    const auto inFamily = [&](const Font& font) {
+        return isOtherFamily ? Font(family, font.Size(), font.Traits()) : font;
+    };
+    // Another family changes the face by itself: from "Book" to "Regular".
+    const QString face = QFontDatabase::styleString(chosen);
+    const bool isOtherFace =
+        (isOtherFamily || face != QFontDatabase::styleString(before)) && face != inFamily(first).FaceName();
     const auto changed = [&](Font font) {
-        if (chosen.family() != before.family())
-            font = Font(chosen.family(), font.Size(), font.Traits());
-        if (chosen.bold() != before.bold() || chosen.italic() != before.italic())
-            font = font.WithoutTraits((Font::Bold | Font::Italic) & ~traits).WithTraits(traits);
+        font = inFamily(font);
+        if (isOtherFace)
+            font = LikeFace(font, isOtherFamily ? family : font.FamilyName(), chosen, before);
         return chosen.pointSize() == before.pointSize() ? font : font.WithSize(CapText(chosen.pointSizeF()));
     };
     ChangeRuns(

@@ -41,20 +41,35 @@ void AddCommand(TGDrawingDocument& document, QMenu& menu, const char* title, qin
 
 /// Shows the item in its own font, unless it has no Latin letters and the name would be unreadable. With
 /// hundreds of families, loading them all would take many seconds.
-void ShowInFont(QAction* item, const Font& font)
+void ShowInFont(QAction* item, const QString& family, const QFont& font)
 {
     static const bool hasTooMany = QFontDatabase::families().size() > 500;
-    if (!hasTooMany && QFontDatabase::writingSystems(font.FamilyName()).contains(QFontDatabase::Latin))
-        item->setFont(font.WithSize(Font::SystemSize).ToWidgetFont());
+    if (!hasTooMany && QFontDatabase::writingSystems(family).contains(QFontDatabase::Latin))
+        item->setFont(font);
 }
 
-void AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, const Font& font, bool isOn)
+/// Doesn't read the faces of the family, which takes long.
+void ShowInFont(QAction* item, const QString& family)
+{
+    QFont font(family);
+    font.setPixelSize(int(Font::SystemSize));
+    ShowInFont(item, family, font);
+}
+
+TGMenuItem* AddFont(TGDrawingDocument& document, QMenu& menu, const QString& title, const Font& font,
+                    bool isOn)
 {
     TGMenuItem* const item = AddItem(document, menu, title, cmdSetFont,
                                      [font](TGDrawingDocument& each) { setFontFamily(each, font); });
     item->SetDescriptor(font);
-    ShowInFont(item, font);
     CheckMenuItem(*item, isOn);
+    return item;
+}
+
+void AddFamily(TGDrawingDocument& document, QMenu& menu, const QString& family,
+               const std::optional<QString>& inUse)
+{
+    ShowInFont(AddFont(document, menu, family, Font(family, 0), inUse == family), family);
 }
 
 // The user's favorite fonts, by family.
@@ -81,7 +96,7 @@ void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<
     const QStringList installed = Font::Families();
     for (const QString& family : FavoriteFonts()) {
         if (installed.contains(family))
-            AddFont(document, menu, family, Font(family, 0), inUse == family);
+            AddFamily(document, menu, family, inUse);
     }
     if (inUse && !inUse->isEmpty()) {
         TGMenuItem* const item = AddItem(document, menu, LocalizedText(u"Favorite Font"_qs), cmdSetFont,
@@ -95,9 +110,12 @@ void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<
 void AddFaces(TGDrawingDocument& document, QMenu& menu, const QString& family,
               const CommonTextAttributes& common)
 {
-    for (const Font& face : Font::Faces(family, 0))
-        AddFont(document, menu, face.FaceName(), face,
-                common.family == family && common.face == face.FaceName());
+    for (const Font& face : Font::Faces(family, Font::SystemSize)) {
+        const QString name = face.FaceName();
+        ShowInFont(
+            AddFont(document, menu, name, face.WithSize(0), common.family == family && common.face == name),
+            family, face.ToWidgetFont());
+    }
 }
 
 /// The columns of a long menu may not fit on the screen.
@@ -116,13 +134,16 @@ void populateFontMenu(TGDrawingDocument& document, QMenu& menu)
     qDeleteAll(menu.findChildren<QMenu*>(Qt::FindDirectChildrenOnly)); // submenus from the last opening
     AddFavorites(document, menu, common.family);
     for (const QString& family : Font::Families()) {
-        if (Font::Faces(family, 0).size() < 2) {
-            AddFont(document, menu, family, Font(family, 0), common.family == family);
+        if (QFontDatabase::styles(family).size() < 2) {
+            AddFamily(document, menu, family, common.family);
             continue;
         }
         QMenu* const faces = menu.addMenu(QString(family).replace(u'&', u"&&"_qs));
-        AddFaces(document, *faces, family, common);
-        ShowInFont(faces->menuAction(), Font(family, 0));
+        QObject::connect(faces, &QMenu::aboutToShow, faces, [=, self = TGPtr<TGDBDocument>(&document)] {
+            if (self && faces->isEmpty())
+                AddFaces(static_cast<TGDrawingDocument&>(*self), *faces, family, common);
+        });
+        ShowInFont(faces->menuAction(), family);
         CheckMenuItem(*faces->menuAction(), common.family == family);
     }
 }
@@ -133,7 +154,7 @@ void FillFamilyMenu(TGDrawingDocument& document, QMenu& menu)
     MakeScrollable(menu);
     AddFavorites(document, menu, inUse);
     for (const QString& family : Font::Families())
-        AddFont(document, menu, family, Font(family, 0), inUse == family);
+        AddFamily(document, menu, family, inUse);
 }
 
 void FillFaceMenu(TGDrawingDocument& document, QMenu& menu)

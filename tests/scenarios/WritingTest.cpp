@@ -380,6 +380,13 @@ TEST_F(Writing, OnlyWhatIsChosenInTheFontDialogChanges)
         {[](QFont& font) { font.setStyleName(u"Bold Italic"_qs); },
          [](const Platform::Font& font) {
              return font.WithTraits(Platform::Font::Bold | Platform::Font::Italic);
+         }},
+        {[](QFont& font) {
+             font.setFamily(u"DejaVu Sans"_qs);
+             font.setStyleName(u"ExtraLight"_qs);
+         },
+         [](const Platform::Font& font) {
+             return Platform::Font(u"DejaVuSans-ExtraLight"_qs, font.Size());
          }}};
     for (const auto& [choose, changed] : cases) {
         db->SelectAll();
@@ -1131,6 +1138,7 @@ TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
     EXPECT_EQ(first(), u"DejaVu Serif"_qs);
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
     EXPECT_EQ(first(), before);
+    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Condensed Bold"_qs))); // in a submenu
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)

@@ -67,6 +67,7 @@ TEST(Font, FindsTheFaceWithMoreOrFewerTraits)
         {"Liberation Sans", Font::Bold | Font::Italic, "LiberationSans-BoldItalic"},
         {"DejaVuSans", Font::Italic, "DejaVuSans-Oblique"},
         {"DejaVuSans-Bold", Font::Italic, "DejaVuSans-BoldOblique"},
+        {"DejaVuSans-ExtraLight", Font::Bold, "DejaVuSans-ExtraLight"}, // and not "Book" afterwards
     };
     for (const auto& [name, added, result] : table) {
         const Font plain(QString::fromLatin1(name), 12);
@@ -98,7 +99,31 @@ TEST(Font, ListsFamiliesAndFaces)
         names += font.Name();
     EXPECT_EQ(names, QStringList({u"LiberationSans"_qs, u"LiberationSans-Italic"_qs,
                                   u"LiberationSans-Bold"_qs, u"LiberationSans-BoldItalic"_qs}));
+    EXPECT_FALSE(Font::Families().contains(u"DejaVu Sans Condensed"_qs)); // faces of "DejaVu Sans"
     EXPECT_FALSE(Font::Message().IsNull());
+}
+
+TEST(Font, EachFaceHasItsOwnNameInItsFamily)
+{
+    for (const QString& family : Font::Families()) {
+        QStringList names;
+        for (const Font& face : Font::Faces(family, 12)) {
+            EXPECT_FALSE(names.contains(face.Name())) << qUtf8Printable(face.Name());
+            names += face.Name();
+        }
+    }
+    // The system takes these faces from a family whose name they contain.
+    for (const Font& face : Font::Faces(u"Sans Serif"_qs, 12))
+        EXPECT_EQ(face.FamilyName(), u"Sans Serif"_qs);
+}
+
+TEST(Font, OnlyTheSystemsChoiceIsMadeBold)
+{
+    const auto weight = [](const char* name) { return Font(name, 12, Font::Bold).ToQFont().weight(); };
+    EXPECT_EQ(weight("Sans Serif"), QFont::Bold);
+    EXPECT_EQ(weight("LiberationSans"), QFont::Bold);
+    EXPECT_LT(weight("Z003"), QFont::Bold); // has no bold letters, and would be printed twice
+    EXPECT_EQ(Font(u"LiberationSans"_qs, 12, Font::Bold | Font::Condensed).FaceName(), u"Bold"_qs);
 }
 
 } // namespace
