@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
 #include "Tessagramdb/Selection/PickedShape.h"
@@ -184,19 +185,26 @@ bool FindPerpendicularSnap(const TGObject& object, TGPoint& point, const TGPoint
     const TGObject base = PerpendicularBase(object, point);
     const TGPoint from = SnapEllipse::Fits(first) ? SnapEllipse(first).Centre() : anchor;
     const std::optional<TGRect> circle = FirstCircle();
-    if (base.ObjectType() == T::bez) {
-        const std::optional<TGLine> tangent =
+    if (base.ObjectType() == T::bez && !IsStraight(first)) {
+        std::optional<TGLine> tangent =
             circle ? TangentWithNormal(base, point, circle->MidPt(), circle->Width() / 2, anchor)
                    : TangentWithNormal(base, point, from);
-        if (tangent)
+        // Between two round corners, both ends of the line slide until it is perpendicular to both.
+        for (int fitting = 0; fitting < 10 && tangent && first.ObjectType() == T::bez; ++fitting)
+            if (const std::optional<TGLine> start = TangentWithNormal(first, anchor, tangent->p1))
+                tangent = TangentWithNormal(base, point, start->p1);
+        if (tangent) {
             point = tangent->p1;
-        return tangent.has_value();
+            return true;
+        }
     }
-    if (!IsStraight(base))
+    const std::optional<TGLine> edge =
+        IsStraight(base) ? std::optional(base.Line()) : NearestStraightEdge(point, object);
+    if (!edge)
         return false;
-    point = base.Line().PerpendicularPt(from);
+    point = edge->PerpendicularPt(from);
     if (circle)
-        TangentPerpen(point, base.Line(), *circle);
+        TangentPerpen(point, *edge, *circle);
     return true;
 }
 
