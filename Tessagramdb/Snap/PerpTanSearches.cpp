@@ -155,9 +155,19 @@ bool PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& point
     return true;
 }
 
-bool PerpendicularToCurve(const TGObject& object, TGPoint& point, const TGPoint& anchor)
+bool PerpendicularToCurve(const TGObject& object, TGPoint& point, TGPoint anchor)
 {
     const SnapEllipse curve(object);
+    if (const std::optional<TGRect> first = FirstCircle(); first && curve.IsCircle()) {
+        // A line that is perpendicular to a circle runs through its center.
+        TGPoint centre = curve.Centre();
+        if (LineLength(centre, first->MidPt()) <= first->Width() / 2)
+            return false;
+        TGObject line(T::line);
+        SetTangentLine(anchor, centre, gPerpTanSnap.TanObj(), line); // touches where the start will be
+        if (!SamePoint(centre, curve.Centre()))
+            return false;
+    }
     TGPoint foot;
     FindPerpendicularArcPt(foot, anchor, curve.rect, curve.rotation);
     if (object.ObjectType() != T::rtArc && !PerpenPerpen(foot, curve, point, anchor))
@@ -234,13 +244,16 @@ bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     if (!object.WhatObjInSet(T::arc, T::oval, T::dimArc))
         return false;
 
+    const TGObject& begin = gPerpTanSnap.PerpObj();
+    const bool beganAtCircle = SnapEllipse::Fits(begin) && SnapEllipse(begin).IsCircle();
+    const TGPoint from = beganAtCircle ? SnapEllipse(begin).Centre() : *anchor;
     const SnapEllipse curve(object);
     if (!curve.IsCircle())
-        return TangentFrom(*anchor, object, point);
+        return TangentFrom(from, object, point);
     if (const std::optional<TGRect> first = FirstCircle())
         return TangentTangent(db, point, *first, object);
     const std::optional<TGLine> edge = FirstEdge(*anchor, curve.Centre(), curve.rect.Width() / 2, point);
     if (edge)
         return PerpenTangent(point, *edge, object);
-    return gPerpTanSnap.PerpObj().ObjectType() != T::bez && TangentFrom(*anchor, object, point);
+    return begin.ObjectType() != T::bez && TangentFrom(from, object, point);
 }
