@@ -127,10 +127,10 @@ TGObject PerpendicularBase(const TGObject& shape, const TGPoint& point)
 {
     if (shape.WhatObjInSet(T::line, T::dimLine, T::arc, T::rtArc, T::dimArc, T::oval, T::rOval, T::guideLine))
         return shape;
-    if (!shape.WhatObjInSet(T::smooth, T::bez))
+    if (!shape.WhatObjInSet(T::smooth, T::bez, T::rrect))
         return LineAlong(NearestStraightEdge(point, shape));
     TGObject curve = shape.Copy();
-    if (shape.ObjectType() == T::smooth)
+    if (shape.ObjectType() != T::bez)
         ObjToBezier(curve);
     TGLine side;
     TGPoint first, second;

@@ -195,12 +195,13 @@ void OfferCrossings(const TGPtr<TGDB>& db, const TGLine& line, const TGSnapObjec
 {
     Gathering near(db, contest.target);
     near.AddItemsToSnapList(objects);
+    const TGRect reach = ReachOfVertices(db, contest.target);
     for (const Piece& piece : near.Pieces())
-        if (piece.IsCircle())
-            SnapPolyCircleIntersect(piece.bounds, {{line}, {}}, contest);
-        else
+        if (!piece.IsCircle())
             for (const TGLine& segment : piece.segments)
                 OfferCrossing(line, segment, contest);
+        else if (!reach.Contains(piece.bounds.MidPt())) // otherwise, the center is meant
+            SnapPolyCircleIntersect(piece.bounds, {{line}, {}}, contest);
 }
 
 bool IntersectionSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)

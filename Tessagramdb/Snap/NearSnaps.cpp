@@ -184,27 +184,58 @@ Found Nearest(const TGPtr<TGDB>& db, const TGPoint& target, Offer* offer, TGSnap
     return {};
 }
 
-/// Returns where the guide line meets an outline, such as the face of a wall, within 2 pixels. `nearest` is
-/// the corner or intersection that has been found, which attracts from farther away. It wins if it is beside
-/// the line, within 3 pixels, or not twice as far.
-Found OutlineOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, const TGPoint& target,
+/// Whether an outline of the object runs through the point.
+bool RunsThrough(const TGPtr<TGDB>& db, const TGObject& object, TGPoint point)
+{
+    TGPoint out;
+    double best = kNothingFound;
+    FindSurfaceSnapObject(db, point, out, &object, best, SquareAround(point, kCoincidence));
+    return best != kNothingFound;
+}
+
+/// Within this many pixels of a corner or an intersection on a guide line, nothing else is meant.
+constexpr double kMeant = 3.5;
+
+bool IsMeant(const TGPtr<TGDB>& db, const Found& found, const TGPoint& target)
+{
+    return found && LineLength(*found, target) <= kMeant / db->Zoom();
+}
+
+/// Returns what is meant near a guide line. `nearest` is the corner or the intersection of guide lines that
+/// has been found.
+TGPoint PointByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
-    const double pixel = 1 / db->Zoom();
-    const TGPoint onGuide = guide.PerpendicularPt(target);
-    const double toNearest = nearest ? LineLength(*nearest, onGuide) : INFINITY;
-    if (toNearest < 3 * pixel || (nearest && !SamePoint(guide.PerpendicularPt(*nearest), *nearest)))
-        return {};
-    const TGRect rect = SquareAround(onGuide, 2 * pixel);
-    TGSnapObjects drawn = SnapObjectsNear(db, rect, context, &TGObject::VisibleObjectTest);
+    const bool isBeside = nearest && !SamePoint(guide.PerpendicularPt(*nearest), *nearest);
+    if (isBeside || IsMeant(db, nearest, target))
+        return *nearest;
+    const TGRect reach = ReachOfVertices(db, target);
+    TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);
     std::erase_if(drawn, [](const TGObject* object) {
-        return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine;
+        return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine ||
+               (gDraggedFrom && object->Selected()); // still at its old place
     });
     TakeBricks(drawn);
     TGPoint out;
     double best = kNothingFound;
-    OfferCrossings(db, guide, drawn, {kMeasureBoth, onGuide, out, best, rect});
-    return best != kNothingFound && 2 * best <= toNearest ? Found(out) : Found();
+    OfferCrossings(db, guide, drawn,
+                   {kMeasureBoth, target, out, best, SquareAround(target, kMeant / db->Zoom())});
+    if (best != kNothingFound)
+        return out;
+    constexpr double kOnGuide = 2; // pixels; farther away, the nearest outline can be meant
+    const double toGuide = guide.Distance(target);
+    if (toGuide > kOnGuide / db->Zoom())
+        for (const TGObject* object : drawn)
+            if (!nearest || !RunsThrough(db, *object, *nearest)) // corners come before their outlines
+                FindSurfaceSnapObject(db, target, out, object, best, reach);
+    if (best >= toGuide - kCoincidence)
+        return nearest.value_or(PointOnGuide(db, guide, target));
+    const TGPoint onGrid = db->DefaultUnits().GridPoint(out); // the same point if the grid is off
+    const bool isOnOutline =
+        onGrid != out && std::ranges::any_of(drawn, [&](const TGObject* object) {
+            return RunsThrough(db, *object, onGrid) && RunsThrough(db, *object, MidPt(out, onGrid));
+        });
+    return isOnOutline ? onGrid : out;
 }
 
 } // namespace
@@ -216,18 +247,16 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
     const std::vector<TGLine> guides = GuidesNear(db, point);
     const QScopedValueRollback guide(gGuideNear,
                                      guides.empty() ? std::nullopt : std::optional(guides.front()));
+    const Found crossing = NearestCrossing(db, guides, point);
+    const Found corner = IsMeant(db, crossing, point) ? Found() : Nearest(db, point, OfferCorners, context);
     Found nearest;
-    for (const Found& found :
-         {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point), EndOfPathIfNear(db, point),
-          Nearest(db, point, OfferCorners, context), NearestCrossing(db, guides, point)})
+    for (const Found& found : {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point),
+                               EndOfPathIfNear(db, point), corner, crossing})
         if (found && !GivesWayToGuide(*found, point) &&
             (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
     if (gGuideNear)
-        if (const Found outline = OutlineOnGuide(db, *gGuideNear, nearest, point, context))
-            nearest = outline;
-    if (!nearest && gGuideNear)
-        nearest = PointOnGuide(db, *gGuideNear, point);
+        nearest = PointByGuide(db, *gGuideNear, nearest, point, context);
     if (!nearest)
         return false;
     point = *nearest;

@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Geometry/Tangents.h"
 #include "Tessagramdb/Selection/PickedShape.h"
@@ -154,9 +155,19 @@ bool PerpenPerpen(TGPoint& point, const SnapEllipse& curve, const TGPoint& point
     return true;
 }
 
-bool PerpendicularToCurve(const TGObject& object, TGPoint& point, const TGPoint& anchor)
+bool PerpendicularToCurve(const TGObject& object, TGPoint& point, TGPoint anchor)
 {
     const SnapEllipse curve(object);
+    if (const std::optional<TGRect> first = FirstCircle(); first && curve.IsCircle()) {
+        // A line that is perpendicular to a circle runs through its center.
+        TGPoint centre = curve.Centre();
+        if (LineLength(centre, first->MidPt()) <= first->Width() / 2)
+            return false;
+        TGObject line(T::line);
+        SetTangentLine(anchor, centre, gPerpTanSnap.TanObj(), line); // touches where the start will be
+        if (!SamePoint(centre, curve.Centre()))
+            return false;
+    }
     TGPoint foot;
     FindPerpendicularArcPt(foot, anchor, curve.rect, curve.rotation);
     if (object.ObjectType() != T::rtArc && !PerpenPerpen(foot, curve, point, anchor))
@@ -184,19 +195,26 @@ bool FindPerpendicularSnap(const TGObject& object, TGPoint& point, const TGPoint
     const TGObject base = PerpendicularBase(object, point);
     const TGPoint from = SnapEllipse::Fits(first) ? SnapEllipse(first).Centre() : anchor;
     const std::optional<TGRect> circle = FirstCircle();
-    if (base.ObjectType() == T::bez) {
-        const std::optional<TGLine> tangent =
+    if (base.ObjectType() == T::bez && !IsStraight(first)) {
+        std::optional<TGLine> tangent =
             circle ? TangentWithNormal(base, point, circle->MidPt(), circle->Width() / 2, anchor)
                    : TangentWithNormal(base, point, from);
-        if (tangent)
+        // Between two round corners, both ends of the line slide until it is perpendicular to both.
+        for (int fitting = 0; fitting < 10 && tangent && first.ObjectType() == T::bez; ++fitting)
+            if (const std::optional<TGLine> start = TangentWithNormal(first, anchor, tangent->p1))
+                tangent = TangentWithNormal(base, point, start->p1);
+        if (tangent) {
             point = tangent->p1;
-        return tangent.has_value();
+            return true;
+        }
     }
-    if (!IsStraight(base))
+    const std::optional<TGLine> edge =
+        IsStraight(base) ? std::optional(base.Line()) : NearestStraightEdge(point, object);
+    if (!edge)
         return false;
-    point = base.Line().PerpendicularPt(from);
+    point = edge->PerpendicularPt(from);
     if (circle)
-        TangentPerpen(point, base.Line(), *circle);
+        TangentPerpen(point, *edge, *circle);
     return true;
 }
 
@@ -226,13 +244,16 @@ bool TangentSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext*)
     if (!object.WhatObjInSet(T::arc, T::oval, T::dimArc))
         return false;
 
+    const TGObject& begin = gPerpTanSnap.PerpObj();
+    const bool beganAtCircle = SnapEllipse::Fits(begin) && SnapEllipse(begin).IsCircle();
+    const TGPoint from = beganAtCircle ? SnapEllipse(begin).Centre() : *anchor;
     const SnapEllipse curve(object);
     if (!curve.IsCircle())
-        return TangentFrom(*anchor, object, point);
+        return TangentFrom(from, object, point);
     if (const std::optional<TGRect> first = FirstCircle())
         return TangentTangent(db, point, *first, object);
     const std::optional<TGLine> edge = FirstEdge(*anchor, curve.Centre(), curve.rect.Width() / 2, point);
     if (edge)
         return PerpenTangent(point, *edge, object);
-    return gPerpTanSnap.PerpObj().ObjectType() != T::bez && TangentFrom(*anchor, object, point);
+    return begin.ObjectType() != T::bez && TangentFrom(from, object, point);
 }

@@ -43,7 +43,8 @@ void SurfaceSnapRect(const TGObject& object, const SnapContest& contest)
 
 void SurfaceSnapText(const TGObject& object, const SnapContest& contest)
 {
-    OfferFeet(TGPolygonRef(object.UnRtRect(), object.RotationAngle()), contest);
+    if (!gGuideNear) // its frame is invisible, so only the snap key finds it
+        OfferFeet(TGPolygonRef(object.UnRtRect(), object.RotationAngle()), contest);
 }
 
 void SurfaceSnapCurve(const TGObject& object, const SnapContest& contest)
@@ -60,7 +61,9 @@ void SurfaceSnapPath(const TGObject& object, const SnapContest& contest)
 
 void SurfaceSnapOval(const TGObject& object, const SnapContest& contest)
 {
-    contest.Offer(SnapEllipse(object).Toward(contest.target), TGSnapType::surface);
+    const SnapEllipse ellipse(object);
+    if (!gGuideNear || !contest.rect.Contains(ellipse.Centre())) // otherwise, the center is meant
+        contest.Offer(ellipse.Toward(contest.target), TGSnapType::surface);
 }
 
 void SurfaceSnapArc(const TGObject& object, const SnapContest& contest)

@@ -18,6 +18,7 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
+#include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
@@ -83,13 +84,11 @@ public:
     void firstPointEntered() override
     {
         gEndOfPath = point(0);
-        TGUnitRecord units = db()->DefaultUnits();
-        units.SetGridSnap(true); // also for a held snap key
         const auto isWhereGuidesCross = [this] {
             return ObjectsNear(db(), db()->GuideLineList(), SquareAround(point(0), kCoincidence)).size() > 1;
         };
-        mStartsOnGrid = SamePoint(units.GridPoint(point(0)), point(0)) && !HasCornerAt(db(), point(0)) &&
-                        !isWhereGuidesCross();
+        mStartWasMoved = db()->LastSnap().providedType == TGSnapType::grid ||
+                         !(HasCornerAt(db(), point(0)) || isWhereGuidesCross());
     }
 
     bool isDone() override
@@ -187,27 +186,35 @@ private:
 
     /// Picks at this point itself, not at the last snapped point, which is the end of the wall. Guide lines
     /// are never cut.
-    bool pickLineAt(const TGPoint& start, TGObjectSpec& line) const
+    bool pickLineAt(const TGPoint& place, TGObjectSpec& line) const
     {
         SetSnapPickOn(false);
         const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
         TGObjectSpec found;
-        if (!PickObjMask(db(), short(TGObjectType::line), start, found) ||
+        if (!PickObjMask(db(), short(TGObjectType::line), place, found) ||
             found->ObjectType() != TGObjectType::line)
             return false;
         line = found;
-        // Both faces of a thin wall and its dashed axis are near enough to be picked, so find the line that
-        // is exactly under the start.
-        const double halfPixel = 0.5 / db()->Zoom();
-        const auto isUnderStart = [&](const TGObject& each) {
-            return each.ObjectType() == TGObjectType::line && each.Line().HitTest(start, halfPixel);
-        };
-        TGObjectIterator lines(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
-        lines.Within(TGRect(start, halfPixel, halfPixel));
-        while (!isUnderStart(line) && lines.Prev())
-            if (isUnderStart(*lines.Object()) && !lines.Object()->Dashed() && ToolMayChange(*lines.Object()))
-                line = lines.Spec();
         return true;
+    }
+
+    /// Returns the last line that can be opened on the way.
+    TGObjectSpec lastFaceOn(const TGLine& way) const
+    {
+        TGObjectSpec last;
+        double farthest = -1;
+        TGObjectIterator lines(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
+        lines.Within(way.Bounds());
+        while (lines.Prev()) {
+            const TGObject& each = *lines.Object();
+            TGPoint crossing;
+            if (each.ObjectType() != TGObjectType::line || each.Dashed() || !ToolMayChange(each) ||
+                !each.Line().SegmentsIntersect(way, crossing) || LineLength(way.p1, crossing) <= farthest)
+                continue;
+            farthest = LineLength(way.p1, crossing);
+            last = lines.Spec();
+        }
+        return last;
     }
 
     /// Opens the line on which the wall starts. Returns whether the wall needs no line at its start.
@@ -215,10 +222,21 @@ private:
     {
         TGObjectSpec line;
         const bool isOnLine = pickLineAt(point(0), line);
-        // The grid may have moved the start off the line that was clicked.
-        if (!isOnLine && !(mStartsOnGrid && pickLineAt(tool()->rawPointAtIndex(0), line)))
-            return false;
-        return (ToolMayChange(line) && TrimTInt(db(), line, {}, right, left)) || isOnLine;
+        // The grid or a guide line may have moved the start off the line that was clicked.
+        const TGPoint clicked = tool()->rawPointAtIndex(0);
+        const TGPoint start = !isOnLine && mStartWasMoved && pickLineAt(clicked, line) ? clicked : point(0);
+
+        // Inside a thin wall, the face opens through which the new wall leaves it, not the outer one. On the
+        // face of a wall that lies behind the start, lines farther ahead do not count.
+        const TGPoint pixel = left.GetEdge(0).Delta().Normalized() / db()->Zoom();
+        const auto face = [&](int from, int to) {
+            return lastFaceOn({start + pixel * from, start + pixel * to});
+        };
+        const bool leavesWall = face(-1, 1) && face(-30, -1);
+        const TGObjectSpec last = leavesWall ? face(-1, 1) : face(-2, 7);
+        if (last && (line || (face(-5, 0) && face(0, 5))))
+            line = last;
+        return line && ((ToolMayChange(line) && TrimTInt(db(), line, {}, right, left)) || isOnLine);
     }
 
     TGObjectList wallOfLines(const TGPolygonRef& left, const TGPolygonRef& right) const
@@ -237,7 +255,7 @@ private:
         return wall;
     }
 
-    bool mStartsOnGrid = false;
+    bool mStartWasMoved = false;
 };
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;

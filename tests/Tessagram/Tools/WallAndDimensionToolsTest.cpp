@@ -199,6 +199,31 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
     EXPECT_TRUE(SameShape(Objects().front(), face));
 }
 
+TEST_F(WallTool, InsideAThinWallItOpensTheFaceThatItMeets)
+{
+    const TGObject left = LineShape({97, 50}, {97, 300}), right = LineShape({103, 50}, {103, 300});
+    for (const TGLine& axis : {TGLine({50, 120}, {300, 120}), TGLine({100, 50}, {100, 300})})
+        db->GuideLineList().Append(db, LineShape(axis.p1, axis.p2, T::guideLine));
+    db->SetGuidelinesVisible(true);
+    for (const bool snaps : {true, false})
+        for (const double end : {250, 30})
+            for (const std::vector<TGObject>& faces : {std::vector{left, right}, {right, left}}) {
+                db->Clear();
+                db->SetObjectSnap(snaps);
+                Given(faces);
+                Click({101, 120});
+                Move({end, 120});
+                Key(Qt::Key_Return);
+                const std::vector<TGObject> lines = OfKind(T::line);
+                const auto isWhole = [&](const TGObject& face) {
+                    return std::ranges::any_of(lines,
+                                               [&](const auto& line) { return SameShape(line, face); });
+                };
+                EXPECT_EQ(isWhole(left), end > 100);
+                EXPECT_EQ(isWhole(right), end < 100);
+            }
+}
+
 TEST_F(WallTool, OfAThinWallItOpensTheFaceThatItBeginsOn)
 {
     const TGObject near = LineShape({100, 50}, {100, 300}), far = LineShape({96, 50}, {96, 300});

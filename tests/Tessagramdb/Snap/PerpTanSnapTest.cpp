@@ -29,6 +29,9 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
     const TGObject arch =
         PolyShape({{-100, 200}, {-100, 200}, {-100, 120}, {100, 120}, {100, 200}, {100, 200}}, T::bez);
     const double touch = 90 + RadToDeg(std::atan2(24, 18));
+    TGObject plate = BoxShape(T::rrect, {-100, 200, 100, 300});
+    plate.SetOvalRad(80); // its first corner has the center (-60, 240)
+    const TGPoint diagonal = TGPoint(1, 1) / std::numbers::sqrt2;
     const struct
     {
         std::vector<TGObject> objects;
@@ -54,6 +57,7 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
          perpendicular,
          {50, 7.5},
          {}},
+        {{plate}, none, {-160, 140}, perpendicular, {-84, 208}, TGPoint(-60, 240) - diagonal * 40},
         // The line ends on an arc, not in its gap. The ends belong to the arc.
         {{ArcShape({0, 0}, 30, 0, 180)}, none, {-60, -80}, perpendicular, {30, 0}, {{18, 24}}},
         {{ArcShape({0, 0}, 30, 0, 90)}, none, {-60, -80}, perpendicular, {30, 0}, {}},
@@ -75,7 +79,20 @@ TEST_F(PerpTanSnap, BothEndsHoldInEveryPose)
         {{wheel, floor}, perpendicular, {50, 200}, tangent, {-18, 24}, {{-30, 0}}},
         {{wheel, arch}, perpendicular, {30, 0}, perpendicular, {20, 141}, {{0, 140}}},
         {{wheel, arch}, perpendicular, {0, 140}, perpendicular, {18, 24}, {{0, 30}}},
+        {{wheel, CircleShape({100, 0}, 60)}, perpendicular, {30, 0}, tangent, {52, 36}, {{64, 48}}},
+        {{plate, CircleShape({-160, 140}, 30)},
+         perpendicular,
+         {-84, 208},
+         perpendicular,
+         {-130, 140},
+         TGPoint(-160, 140) + diagonal * 30},
         // From a tangent.
+        {{CircleShape({0, 0}, 60), CircleShape({100, 0}, 30)},
+         tangent,
+         {0, 60},
+         perpendicular,
+         {70, 0},
+         {{76, 18}}},
         {{wheel, floor}, tangent, {-18, 24}, perpendicular, {60, 201}, {{-30, 200}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, 30}, tangent, {118, 24}, {{100, 30}}},
         {{wheel, CircleShape({100, 0}, 30)}, tangent, {0, 30}, tangent, {100, -30}, {{82, -24}}},

@@ -307,6 +307,39 @@ TEST_F(Snapping, TheFacesOfAWallOnAGuideLineCanBeClickedWhereAnotherOneMeetsThem
         EXPECT_THAT(At(Snap::vertex, crossing + beside), IsAt(crossing));
 }
 
+TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
+{
+    DrawGuide({100, 0}, {100, 500});
+    DrawGuide({0, 300}, {500, 300});
+    TGObject& face = Draw(LineShape({104, 20}, {104, 480}));
+    Draw(LineShape({103, 303}, {300, 303}));
+    Draw(CircleShape({400, 300}, 4));
+    const struct
+    {
+        const char* what;
+        TGPoint pointer, result;
+    } rows[] = {
+        {"the face of a wall", {103, 200}, {104, 200}},
+        {"the guide line", {101.5, 200}, {100, 200}},
+        {"the guide line is nearer", {97, 200}, {100, 200}},
+        {"its intersection with the face", {106, 298}, {104, 300}},
+        {"that of guide lines, not the corner beside it", {102, 302}, {100, 300}},
+        {"the center of a hole", {403, 303}, {400, 300}},
+    };
+    for (const auto& row : rows)
+        EXPECT_THAT(At(Snap::vertex, row.pointer), IsAt(row.result)) << row.what;
+
+    TGUnitRecord units = db.DefaultUnits();
+    units.SetGridSize({8, 8});
+    units.SetGridSnap(true);
+    db.SetDefaultUnits(units);
+    EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "a grid point on the face";
+
+    const QScopedValueRollback drag(gDraggedFrom, std::optional(TGPoint(104, 100)));
+    face.Select();
+    EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(100, 203)) << "the face itself is dragged";
+}
+
 TEST_F(Snapping, SearchesTellNobody)
 {
     Draw(LineShape({0, 0}, {100, 0}));
