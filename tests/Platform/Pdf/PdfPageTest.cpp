@@ -39,7 +39,7 @@ QImage Draw(const PdfPage& page, QSize size, const QTransform& toBase)
     return image;
 }
 
-/// A file with a page of 100 × 60 points that shows this one.
+/// A file with a page of 100 × 60 points that shows a blue frame, then this page.
 QByteArray InAFile(const PdfPage& page)
 {
     QBuffer file;
@@ -51,6 +51,8 @@ QByteArray InAFile(const PdfPage& page)
         writer.setPageMargins({});
         GraphicsContext context(&writer);
         context.KeepLayers(&layers);
+        context.SetStrokePaint(Colors::Blue);
+        context.StrokeRect({80, 40, 10, 10}, 4);
         context.Concat(QTransform::fromTranslate(-page.MediaBox().left(), -page.MediaBox().top()));
         page.Draw(context);
     }
@@ -219,6 +221,16 @@ TEST(PdfPage, HidesLayersThatAreSwitchedOff)
         EXPECT_EQ(cornerOf(PdfPage::Read(page.TurnedOver()).at(0), 5), cornerOf(page, 55)) << look;
         EXPECT_EQ(InAFile(page).contains("/Subtype /Image"), isHidden) << look;
     }
+}
+
+TEST(PdfPage, StartsWithItsOwnPenInAFile)
+{
+    const QByteArray line =
+        RedCorner("").replace("1 0 0 rg 100 200 20 20 re f", "9 w 100 210 m 120 210 l S  ");
+    const QByteArray kept = InAFile(PdfPage::Read(line).at(0));
+    const QImage image = Draw(PdfPage::Read(kept).at(0), {100, 60}, {});
+    EXPECT_EQ(image.pixel(85, 10), qRgb(0, 0, 255));
+    EXPECT_EQ(image.pixel(5, 50), qRgb(0, 0, 0));
 }
 
 TEST(PdfPage, StaysLinesInAFileUnlessItIsDamaged)
