@@ -60,6 +60,9 @@ QByteArray BytesOf(QPDF& file)
     QPDFWriter writer(file);
     writer.setOutputPipeline(&append);
     writer.setDecodeLevel(qpdf_dl_none);
+    for (QPDFObjectHandle object : file.getAllObjects())
+        if (object.isStream() && object.getDict().hasKey("/Filter"))
+            object.setFilterOnWrite(false); // it may be damaged, which would stop the writer
     writer.write();
     return bytes;
 }

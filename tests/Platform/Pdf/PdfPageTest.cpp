@@ -243,6 +243,11 @@ TEST(PdfPage, StaysLinesInAFileUnlessItIsDamaged)
     EXPECT_EQ(image.pixel(25, 55), qRgb(255, 255, 255));
     EXPECT_TRUE(InAFile(PdfPage::Read(file.replace("<</Length", "<</Filter /FlateDecode /Length")).at(0))
                     .contains("/Subtype /Image"));
+
+    const char* const damagedFont =
+        "5 0 obj <</Filter [/FlateDecode] /Length 5>> stream\nnoise\nendstream endobj\n";
+    file = RedCorner("", "/Resources <</Font <</F 5 0 R>> >>", damagedFont);
+    EXPECT_EQ(PdfPage::Read(InAFile(PdfPage::Read(file).at(0))).size(), 1u);
 }
 
 TEST(PdfPage, ReadsNothingFromWhatIsNoPdf)
