@@ -73,6 +73,9 @@ TEST(PdfPage, KnowsItsBoxesAndRotation)
     ASSERT_EQ(turned.size(), 1u);
     EXPECT_EQ(turned[0].CropBox(), QRectF(150, 210, 40, 40));
     EXPECT_EQ(turned[0].Rotation(), 270);
+
+    const QByteArray withoutSize = RedCorner("").replace("/MediaBox", "/NotABox");
+    EXPECT_EQ(PdfPage::Read(withoutSize).at(0).MediaBox(), QRectF(0, 0, 612, 792));
 }
 
 TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
