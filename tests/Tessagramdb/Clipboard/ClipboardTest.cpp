@@ -244,6 +244,11 @@ TEST(Clipboard, ATextIsCopiedAsTextToo)
     EXPECT_EQ(SystemClipboard()->text(), QStringLiteral("Größe 1/2″"));
     EXPECT_TRUE(SystemClipboard()->mimeData()->data("text/rtf").startsWith("{\\rtf1"));
 
+    TGDB old;
+    Add(old, Text({})).TextData()->SetRTFData("{\\rtf1 12 m{\\super 2} of oak}", true);
+    ASSERT_TRUE(Copy(&old));
+    EXPECT_TRUE(SystemClipboard()->mimeData()->data("text/rtf").contains("\\super 2\\nosupersub"));
+
     Add(db, Line({0, 0}, {5, 5}));
     ASSERT_TRUE(Copy(&db));
     EXPECT_FALSE(SystemClipboard()->mimeData()->hasText());
