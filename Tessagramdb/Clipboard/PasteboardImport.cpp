@@ -108,6 +108,13 @@ bool IsPicture(const QString& path)
            QMimeDatabase().mimeTypeForFile(path).name().startsWith(QStringLiteral("image/"));
 }
 
+/// Whether such files become a single page, which is placed like a picture. Drawings keep their positions.
+bool BringsPage(const TGFileTranslatorBase& translator)
+{
+    static const QStringList pages{QStringLiteral("pdf"), QStringLiteral("eps"), QStringLiteral("ps")};
+    return pages.contains(translator.Extensions().value(0));
+}
+
 /// If it returns false without a problem, the user has already been told.
 bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
 {
@@ -115,6 +122,9 @@ bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
         Platform::Error error;
         const bool isRead = ReadFileWithXTNLTranslator(translator, db, url, {}, &error);
         *problem = error.text;
+        const TGObjectList objects = db->CurrentList();
+        if (isRead && BringsPage(*translator) && !objects.empty())
+            CenterObjectInView(objects[objects.size() - 1], db, true, kMargin);
         return isRead;
     }
     QFile file(url.toLocalFile());

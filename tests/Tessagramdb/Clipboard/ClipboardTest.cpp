@@ -424,6 +424,13 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     EXPECT_EQ(alerts.Texts().last(), "Tessagram cannot paste this:\n"
                                      "“notes.txt”: Tessagram cannot read files of this kind.");
 
+    TGDB other;
+    other.SetViewRect({100, 100, 200, 200});
+    data.setUrls({file("page.pdf", "\n\n" + ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers))});
+    ASSERT_TRUE(ImportPasteboardToDB(data, &other));
+    EXPECT_EQ(other.CurrentList()[0].ObjectType(), T::pdf);
+    EXPECT_EQ(other.CurrentList()[0].Bounds().MidPt(), TGPoint(150, 150)) << "in the middle of the view";
+
     data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
     ASSERT_EQ(alerts.Texts().size(), 2) << "one for all";
