@@ -394,8 +394,11 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
     }
     return AddText(db, [&data](TGText& text) {
         Platform::RichText read = Platform::ReadRtf(data);
-        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0)
+        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0) {
             text.SetBounds({0, 0, width, 0});
+            if (!data.contains("\\fs")) // some spreadsheets leave out their usual size, 10 points
+                read = Platform::ReadRtf(QByteArray(data).replace("\\plain", "\\plain\\fs20"));
+        }
         // Convert it to the form in which this program writes RTF.
         text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
     });

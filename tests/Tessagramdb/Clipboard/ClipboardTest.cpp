@@ -5,6 +5,8 @@
 
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RtfReader.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -358,6 +360,23 @@ TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
         const std::unique_ptr<TGDB> db = DrawingWithAView();
         ASSERT_TRUE(ImportRTF("{\\rtf1" + text + "}", db.get()));
         EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), width) << text.toStdString();
+    }
+}
+
+TEST(Clipboard, CellsWithoutASizeHaveThatOfSpreadsheets)
+{
+    constexpr double kUsual = 0; // such letters have no font of their own
+    const std::pair<const char*, double> cases[] = {
+        {"\\trowd\\cellx900\\pard\\plain\\intbl Kitchen\\cell\\row", 10},
+        {"\\trowd\\cellx900\\pard\\plain\\fs28\\intbl Kitchen\\cell\\row", 14},
+        {"\\trowd\\cellx900\\pard\\plain\\intbl Kitchen\\cell\\row\\pard as agreed", kUsual}};
+    for (const auto& [text, size] : cases) {
+        TGDB db;
+        ASSERT_TRUE(ImportRTF(QByteArray("{\\rtf1") + text + "}", &db));
+        const Platform::RichText cells = Platform::ReadRtf(db.CurrentList()[0].TextData()->RTFData());
+        const int letter = int(cells.PlainText().indexOf('K'));
+        const QVariant font = cells.Attribute(Platform::TextAttribute::kFont, letter);
+        EXPECT_EQ(font.value<Platform::Font>().Size(), size) << text;
     }
 }
 
