@@ -267,8 +267,8 @@ const std::vector<Form>& Forms()
         {kPasteboardTypeFileURL, ImportFiles},
         {kPasteboardTypePDF, ImportPage},
         {kTable, ImportRTF},
+        {kPasteboardTypePNG, ImportGraphics}, // before TIFF, since large photos arrive in half the time
         {kPasteboardTypeTIFF, ImportGraphics},
-        {kPasteboardTypePNG, ImportGraphics},
         {kPasteboardTypeRTF, ImportRTF},
         {QStringLiteral("application/rtf"), ImportRTF},
         {kPasteboardTypeString, ImportString},
@@ -313,8 +313,13 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
         // Read the data before importing: during an alert, another program may change the clipboard.
         if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
-        if (wait.hasExpired(kStuck))
-            return false; // each further query would block again
+        if (wait.hasExpired(kStuck)) { // each further query would block again
+            Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
+                  LocalizedText(QStringLiteral(
+                      "If you copied a large picture, save it there as a file. Then copy the file in the "
+                      "file manager, and paste it here.")));
+            return false;
+        }
     }
     return false;
 }

@@ -349,6 +349,16 @@ TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
     }
 }
 
+TEST(Clipboard, ALargePhotoIsTakenInItsSmallerForm)
+{
+    QMimeData photo;
+    photo.setData("image/tiff", Picture(8, 8, "tiff"));
+    photo.setData("image/png", Picture(8, 8));
+    TGDB db;
+    ASSERT_TRUE(ImportPasteboardToDB(photo, &db));
+    EXPECT_EQ(db.CurrentList()[0].ImageData().Encoded(), Picture(8, 8));
+}
+
 TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
 {
     const QByteArray cells = "\\trowd\\cellx1280\\cellx2560\\intbl Kitchen\\cell Oak\\cell\\row"
@@ -399,8 +409,10 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
     };
     TGDB db;
     const StuckProgram data;
+    const AlertAnswers alerts({"OK"});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
     EXPECT_EQ(data.questions, 1);
+    EXPECT_TRUE(alerts.Texts().value(0).startsWith("The program from which you copied does not answer."));
 
     auto* const held = new StuckProgram;
     SystemClipboard()->setMimeData(held);
