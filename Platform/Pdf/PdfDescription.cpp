@@ -8,6 +8,27 @@
 
 namespace Platform {
 
+namespace {
+
+/// Word processors that save an inserted page in a PDF file of their own copy only those of its resources
+/// that are separate objects. The colors of QPdfWriter are not, so the page shows a form that has them.
+void PutIntoForm(QPDF& file, QPDFObjectHandle page, const QSizeF& size)
+{
+    // Larger than the page, since rounding would cut lines along its edges.
+    const QPDFObjectHandle::Rectangle box(-1, -1, size.width() + 1, size.height() + 1);
+    QPDFObjectHandle form = page.getKey("/Contents"), dictionary = form.getDict();
+    dictionary.replaceKey("/Type", QPDFObjectHandle::newName("/XObject"));
+    dictionary.replaceKey("/Subtype", QPDFObjectHandle::newName("/Form"));
+    dictionary.replaceKey("/BBox", QPDFObjectHandle::newFromRectangle(box));
+    dictionary.replaceKey("/Resources", page.getKey("/Resources"));
+    QPDFObjectHandle resources = QPDFObjectHandle::parse("<</XObject <<>> >>");
+    resources.getKey("/XObject").replaceKey("/Drawing", form);
+    page.replaceKey("/Resources", resources);
+    page.replaceKey("/Contents", QPDFObjectHandle::newStream(&file, "/Drawing Do"));
+}
+
+} // namespace
+
 QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& layers) const
 {
     try {
@@ -18,9 +39,11 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& lay
              {std::pair("/Title", title), {"/Creator", creator}, {"/Author", author}, {"/Subject", subject}})
             info.replaceKey(key, QPDFObjectHandle::newUnicodeString(text.toStdString()));
         const QPDFObjectHandle::Rectangle box(0, 0, pageSize.width(), pageSize.height());
-        for (QPDFObjectHandle page : file.getAllPages())
+        for (QPDFObjectHandle page : file.getAllPages()) {
             for (const char* key : {"/MediaBox", "/CropBox"})
                 page.replaceKey(key, QPDFObjectHandle::newFromRectangle(box));
+            PutIntoForm(file, page, pageSize);
+        }
         layers.PutInto(file);
         return BytesOf(file);
     } catch (const std::exception& error) {

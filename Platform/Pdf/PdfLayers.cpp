@@ -16,6 +16,9 @@ namespace {
 constexpr double kPointsInAnInch = 72;
 const PdfPlaceholders kPlaceholders("stands for layer"), kPagePlaceholders("stands for page.");
 
+/// The pen and colors with which every page starts. A form would start with those of the drawing around it.
+const QByteArray kFirstLook = "0 g 0 G 1 w 0 J 0 j 10 M [] 0 d ";
+
 QByteArray Text(double number)
 {
     return QByteArray::number(number, 'f', 9) + ' ';
@@ -131,7 +134,7 @@ void PdfLayers::PutPagesInto(QPDF& file) const
         single.setImmediateCopyFrom(true);
         single.processMemoryFile("page", data.constData(), size_t(data.size()));
         QPDFPageObjectHelper page = QPDFPageDocumentHelper(single).getAllPages().front();
-        MakeGroup(image, PaintArea(ToRect(page.getMediaBox())),
+        MakeGroup(image, kFirstLook + PaintArea(ToRect(page.getMediaBox())),
                   {"/XObject", "/Sheet", file.copyForeignObject(page.getFormXObjectForPage())});
     });
 }

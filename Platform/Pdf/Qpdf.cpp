@@ -10,6 +10,9 @@ namespace Platform {
 
 namespace {
 
+/// Viewers show pages without a valid size in this one.
+const QPDFObjectHandle::Rectangle kLetter(0, 0, 612, 792);
+
 bool HasMarkups(QPDFPageObjectHelper& page)
 {
     return std::ranges::any_of(page.getAnnotations(), [](QPDFAnnotationObjectHelper& markup) {
@@ -40,6 +43,9 @@ void ReadAsShown(QPDF& file, const QByteArray& data)
     file.processMemoryFile("PDF", data.constData(), size_t(data.size()));
     QPDFPageDocumentHelper pages(file);
     pages.pushInheritedAttributesToPage();
+    for (QPDFPageObjectHelper& page : pages.getAllPages())
+        if (ToRect(page.getMediaBox()).isEmpty())
+            page.getObjectHandle().replaceKey("/MediaBox", QPDFObjectHandle::newFromRectangle(kLetter));
     PutMarkupsIntoContent(file, pages);
 }
 
@@ -60,6 +66,9 @@ QByteArray BytesOf(QPDF& file)
     QPDFWriter writer(file);
     writer.setOutputPipeline(&append);
     writer.setDecodeLevel(qpdf_dl_none);
+    for (QPDFObjectHandle object : file.getAllObjects())
+        if (object.isStream() && object.getDict().hasKey("/Filter"))
+            object.setFilterOnWrite(false); // it may be damaged, which would stop the writer
     writer.write();
     return bytes;
 }

@@ -188,6 +188,9 @@ void Writer::Characters(const QTextFragment& fragment, const TextAttributes& att
             Picture(picture.value<TextPicture>());
     else
         mBody.Text(fragment.text());
+    // Some word processors lose what follows a superscript that does not end in this way.
+    if (attributes.value(TextAttribute::kSuperscript).toInt() > 0)
+        mBody.Word("nosupersub");
 }
 
 /// Starts a field. Two braces after its text close it.
@@ -254,8 +257,10 @@ void Writer::CharacterFormat(const TextAttributes& attributes)
     }
     if (const Color color = attributes.value(kColor).value<Color>(); !color.IsNull())
         mBody.Word("cf", ColorNumber(color));
-    if (const Color color = attributes.value(kBackgroundColor).value<Color>(); !color.IsNull())
+    if (const Color color = attributes.value(kBackgroundColor).value<Color>(); !color.IsNull()) {
         mBody.Word("cb", ColorNumber(color));
+        mBody.Word("chcbpat", ColorNumber(color)); // for word processors, which ignore \cb
+    }
 
     const auto number = [&](QLatin1StringView name) { return attributes.value(name).toInt(); };
     if (const int style = number(kUnderline)) {

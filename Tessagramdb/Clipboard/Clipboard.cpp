@@ -6,6 +6,8 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/Text/RtfReader.h"
+#include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
@@ -237,7 +239,10 @@ QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type)
     if (selection->Count() != 1 || selection->Count(TGObjectType::kAdvText) != 1)
         return {};
     const TGTextDataRef text = selection->FirstObject()->TextData();
-    return type == kPasteboardTypeRTF ? text->RTFData() : text->GetText().toUtf8();
+    if (type != kPasteboardTypeRTF)
+        return text->GetText().toUtf8();
+    // Older versions stored texts in a form that other programs read incompletely.
+    return Platform::WriteRtf(Platform::ReadRtf(text->RTFData()));
 }
 
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)

@@ -109,6 +109,13 @@ bool IsPicture(const QString& path)
            QMimeDatabase().mimeTypeForFile(path).name().startsWith(QStringLiteral("image/"));
 }
 
+/// Whether such files become a single page, which is placed like a picture. Drawings keep their positions.
+bool BringsPage(const TGFileTranslatorBase& translator)
+{
+    static const QStringList pages{QStringLiteral("pdf"), QStringLiteral("eps"), QStringLiteral("ps")};
+    return pages.contains(translator.Extensions().value(0));
+}
+
 /// If it returns false without a problem, the user has already been told.
 bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
 {
@@ -116,6 +123,9 @@ bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
         Platform::Error error;
         const bool isRead = ReadFileWithXTNLTranslator(translator, db, url, {}, &error);
         *problem = error.text;
+        const TGObjectList objects = db->CurrentList();
+        if (isRead && BringsPage(*translator) && !objects.empty())
+            CenterObjectInView(objects[objects.size() - 1], db, true, kMargin);
         return isRead;
     }
     QFile file(url.toLocalFile());
@@ -258,8 +268,8 @@ const std::vector<Form>& Forms()
         {kPasteboardTypeFileURL, ImportFiles},
         {kPasteboardTypePDF, ImportPage},
         {kTable, ImportRTF},
+        {kPasteboardTypePNG, ImportGraphics}, // before TIFF, since large photos arrive in half the time
         {kPasteboardTypeTIFF, ImportGraphics},
-        {kPasteboardTypePNG, ImportGraphics},
         {kPasteboardTypeRTF, ImportRTF},
         {QStringLiteral("application/rtf"), ImportRTF},
         {kPasteboardTypeString, ImportString},
@@ -304,8 +314,13 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
         // Read the data before importing: during an alert, another program may change the clipboard.
         if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
             return form.import(bytes, db);
-        if (wait.hasExpired(kStuck))
-            return false; // each further query would block again
+        if (wait.hasExpired(kStuck)) { // each further query would block again
+            Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
+                  LocalizedText(QStringLiteral(
+                      "If you copied a large picture, save it there as a file. Then copy the file in the "
+                      "file manager, and paste it here.")));
+            return false;
+        }
     }
     return false;
 }
@@ -385,8 +400,11 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
     }
     return AddText(db, [&data](TGText& text) {
         Platform::RichText read = Platform::ReadRtf(data);
-        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0)
+        if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0) {
             text.SetBounds({0, 0, width, 0});
+            if (!data.contains("\\fs")) // some spreadsheets leave out their usual size, 10 points
+                read = Platform::ReadRtf(QByteArray(data).replace("\\plain", "\\plain\\fs20"));
+        }
         // Convert it to the form in which this program writes RTF.
         text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
     });

@@ -22,7 +22,8 @@ bool AcceptsNative(const QString&, const QByteArray& start)
 
 bool AcceptsPDF(const QString&, const QByteArray& start)
 {
-    return start.startsWith("%PDF");
+    const qsizetype head = start.indexOf("%PDF");
+    return head >= 0 && !start.first(head).contains("%!"); // PostScript files may mention PDF
 }
 
 bool AcceptsEPSF(const QString&, const QByteArray& start)
@@ -115,8 +116,14 @@ void OpenWhole(TGPtr<TGDB> db, QIODevice& file)
     open(db, file.readAll());
 }
 
+/// Some programs write a few bytes before the beginning of a PDF file.
+void OpenPDFFromItsHead(TGPtr<TGDB> db, const QByteArray& file)
+{
+    OpenPDF(db, file.mid(file.indexOf("%PDF")));
+}
+
 const TGFileTranslator::Format kForeignFormats[] = {
-    {"PDF", {"pdf"}, Kind::drawing, AcceptsPDF, OpenWhole<OpenPDF>},
+    {"PDF", {"pdf"}, Kind::drawing, AcceptsPDF, OpenWhole<OpenPDFFromItsHead>},
     {"EPSF", {"eps", "epsf"}, Kind::drawing, AcceptsEPSF, OpenWhole<OpenPostscript>},
     {"PostScript", {"ps"}, Kind::drawing, AcceptsPostscript, OpenWhole<OpenPostscript>},
     {"BMP", {"bmp"}, Kind::drawing, nullptr, nullptr, [](TGPtr<TGDB> db) { return WritePicture(db, "BMP"); }},

@@ -39,7 +39,7 @@ QImage Draw(const PdfPage& page, QSize size, const QTransform& toBase)
     return image;
 }
 
-/// A file with a page of 100 × 60 points that shows this one.
+/// A file with a page of 100 × 60 points that shows a blue frame, then this page.
 QByteArray InAFile(const PdfPage& page)
 {
     QBuffer file;
@@ -51,6 +51,8 @@ QByteArray InAFile(const PdfPage& page)
         writer.setPageMargins({});
         GraphicsContext context(&writer);
         context.KeepLayers(&layers);
+        context.SetStrokePaint(Colors::Blue);
+        context.StrokeRect({80, 40, 10, 10}, 4);
         context.Concat(QTransform::fromTranslate(-page.MediaBox().left(), -page.MediaBox().top()));
         page.Draw(context);
     }
@@ -71,6 +73,9 @@ TEST(PdfPage, KnowsItsBoxesAndRotation)
     ASSERT_EQ(turned.size(), 1u);
     EXPECT_EQ(turned[0].CropBox(), QRectF(150, 210, 40, 40));
     EXPECT_EQ(turned[0].Rotation(), 270);
+
+    const QByteArray withoutSize = RedCorner("").replace("/MediaBox", "/NotABox");
+    EXPECT_EQ(PdfPage::Read(withoutSize).at(0).MediaBox(), QRectF(0, 0, 612, 792));
 }
 
 TEST(PdfPage, DrawsTheMediaBoxUnturnedWhateverTheReaderWouldShow)
@@ -221,6 +226,16 @@ TEST(PdfPage, HidesLayersThatAreSwitchedOff)
     }
 }
 
+TEST(PdfPage, StartsWithItsOwnPenInAFile)
+{
+    const QByteArray line =
+        RedCorner("").replace("1 0 0 rg 100 200 20 20 re f", "9 w 100 210 m 120 210 l S  ");
+    const QByteArray kept = InAFile(PdfPage::Read(line).at(0));
+    const QImage image = Draw(PdfPage::Read(kept).at(0), {100, 60}, {});
+    EXPECT_EQ(image.pixel(85, 10), qRgb(0, 0, 255));
+    EXPECT_EQ(image.pixel(5, 50), qRgb(0, 0, 0));
+}
+
 TEST(PdfPage, StaysLinesInAFileUnlessItIsDamaged)
 {
     QByteArray file = RedCorner("/CropBox [150 210 190 250]", "/TrimBox [150 210 190 250]");
@@ -231,6 +246,11 @@ TEST(PdfPage, StaysLinesInAFileUnlessItIsDamaged)
     EXPECT_EQ(image.pixel(25, 55), qRgb(255, 255, 255));
     EXPECT_TRUE(InAFile(PdfPage::Read(file.replace("<</Length", "<</Filter /FlateDecode /Length")).at(0))
                     .contains("/Subtype /Image"));
+
+    const char* const damagedFont =
+        "5 0 obj <</Filter [/FlateDecode] /Length 5>> stream\nnoise\nendstream endobj\n";
+    file = RedCorner("", "/Resources <</Font <</F 5 0 R>> >>", damagedFont);
+    EXPECT_EQ(PdfPage::Read(InAFile(PdfPage::Read(file).at(0))).size(), 1u);
 }
 
 TEST(PdfPage, ReadsNothingFromWhatIsNoPdf)

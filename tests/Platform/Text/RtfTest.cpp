@@ -99,6 +99,18 @@ TEST(Rtf, WhatIsWrittenIsReadBack)
     EXPECT_EQ(WriteRtf(read), WriteRtf(text));
 }
 
+TEST(Rtf, WordProcessorsReadWhatFollowsAnExponentAndMarkedWords)
+{
+    const QByteArray start = "{\\rtf1{\\colortbl;\\red255;}12 m{\\super 2}";
+    for (const char* rest : {" of oak}", "\\par oak}", "}"}) {
+        const RichText text = ReadRtf(start + rest);
+        const QByteArray written = WriteRtf(text);
+        EXPECT_THAT(written.toStdString(), HasSubstr("\\super 2\\nosupersub"));
+        EXPECT_EQ(ReadRtf(written), text) << rest;
+    }
+    EXPECT_THAT(WriteRtf(ReadRtf(start + "{\\cb1 oak}}")).toStdString(), HasSubstr("\\cb1\\chcbpat1"));
+}
+
 TEST(Rtf, KeepsTables)
 {
     const struct

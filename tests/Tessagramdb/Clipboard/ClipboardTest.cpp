@@ -5,6 +5,8 @@
 
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/Text/Font.h"
+#include "Platform/Text/RtfReader.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
@@ -244,6 +246,11 @@ TEST(Clipboard, ATextIsCopiedAsTextToo)
     EXPECT_EQ(SystemClipboard()->text(), QStringLiteral("Größe 1/2″"));
     EXPECT_TRUE(SystemClipboard()->mimeData()->data("text/rtf").startsWith("{\\rtf1"));
 
+    TGDB old;
+    Add(old, Text({})).TextData()->SetRTFData("{\\rtf1 12 m{\\super 2} of oak}", true);
+    ASSERT_TRUE(Copy(&old));
+    EXPECT_TRUE(SystemClipboard()->mimeData()->data("text/rtf").contains("\\super 2\\nosupersub"));
+
     Add(db, Line({0, 0}, {5, 5}));
     ASSERT_TRUE(Copy(&db));
     EXPECT_FALSE(SystemClipboard()->mimeData()->hasText());
@@ -342,6 +349,16 @@ TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
     }
 }
 
+TEST(Clipboard, ALargePhotoIsTakenInItsSmallerForm)
+{
+    QMimeData photo;
+    photo.setData("image/tiff", Picture(8, 8, "tiff"));
+    photo.setData("image/png", Picture(8, 8));
+    TGDB db;
+    ASSERT_TRUE(ImportPasteboardToDB(photo, &db));
+    EXPECT_EQ(db.CurrentList()[0].ImageData().Encoded(), Picture(8, 8));
+}
+
 TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
 {
     const QByteArray cells = "\\trowd\\cellx1280\\cellx2560\\intbl Kitchen\\cell Oak\\cell\\row"
@@ -353,6 +370,23 @@ TEST(Clipboard, CellsAreAsWideAsTheirColumnsWere)
         const std::unique_ptr<TGDB> db = DrawingWithAView();
         ASSERT_TRUE(ImportRTF("{\\rtf1" + text + "}", db.get()));
         EXPECT_DOUBLE_EQ(db->CurrentList()[0].Bounds().Width(), width) << text.toStdString();
+    }
+}
+
+TEST(Clipboard, CellsWithoutASizeHaveThatOfSpreadsheets)
+{
+    constexpr double kUsual = 0; // such letters have no font of their own
+    const std::pair<const char*, double> cases[] = {
+        {"\\trowd\\cellx900\\pard\\plain\\intbl Kitchen\\cell\\row", 10},
+        {"\\trowd\\cellx900\\pard\\plain\\fs28\\intbl Kitchen\\cell\\row", 14},
+        {"\\trowd\\cellx900\\pard\\plain\\intbl Kitchen\\cell\\row\\pard as agreed", kUsual}};
+    for (const auto& [text, size] : cases) {
+        TGDB db;
+        ASSERT_TRUE(ImportRTF(QByteArray("{\\rtf1") + text + "}", &db));
+        const Platform::RichText cells = Platform::ReadRtf(db.CurrentList()[0].TextData()->RTFData());
+        const int letter = int(cells.PlainText().indexOf('K'));
+        const QVariant font = cells.Attribute(Platform::TextAttribute::kFont, letter);
+        EXPECT_EQ(font.value<Platform::Font>().Size(), size) << text;
     }
 }
 
@@ -375,8 +409,10 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
     };
     TGDB db;
     const StuckProgram data;
+    const AlertAnswers alerts({"OK"});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
     EXPECT_EQ(data.questions, 1);
+    EXPECT_TRUE(alerts.Texts().value(0).startsWith("The program from which you copied does not answer."));
 
     auto* const held = new StuckProgram;
     SystemClipboard()->setMimeData(held);
@@ -418,6 +454,13 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     EXPECT_EQ(imported.CurrentList()[1].Bounds().MidPt(), TGPoint(150, 150));
     EXPECT_EQ(alerts.Texts().last(), "Tessagram cannot paste this:\n"
                                      "“notes.txt”: Tessagram cannot read files of this kind.");
+
+    TGDB other;
+    other.SetViewRect({100, 100, 200, 200});
+    data.setUrls({file("page.pdf", "\n\n" + ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers))});
+    ASSERT_TRUE(ImportPasteboardToDB(data, &other));
+    EXPECT_EQ(other.CurrentList()[0].ObjectType(), T::pdf);
+    EXPECT_EQ(other.CurrentList()[0].Bounds().MidPt(), TGPoint(150, 150)) << "in the middle of the view";
 
     data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));

@@ -25,6 +25,7 @@
 #include <QGuiApplication>
 #include <QLineF>
 #include <QPalette>
+#include <QRegularExpression>
 #include <QScopedValueRollback>
 
 using T = TGObjectType;
@@ -249,6 +250,17 @@ TEST(ScreenAndExport, FilesForOthersHoldWhatIsPrinted)
     EXPECT_EQ(elements(), 0u);
     EXPECT_EQ(ink(), 0);
     EXPECT_FALSE(Printing());
+}
+
+TEST(ScreenAndExport, APageHasOnlyResourcesThatWordProcessorsCopy)
+{
+    TGDB db;
+    db.SetDrawingSize({100, 100});
+    db.CurrentList().Append(&db, LineShape({10, 10}, {90, 90}));
+    static const QRegularExpression separateObjects(
+        QStringLiteral("/Resources << /XObject << (/\\w+ \\d+ 0 R )+>> >> /Type /Page "));
+    for (const QByteArray& pdf : {WritePDF(&db), ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers)})
+        EXPECT_TRUE(QString::fromLatin1(pdf).contains(separateObjects));
 }
 
 TEST(ScreenAndExport, AThinLineIsThickenedOnTheScreenOnly)
