@@ -80,18 +80,10 @@ void ReopenEmojiFont()
         QRawFont(*gWrittenEmoji).setPixelSize(gWrittenEmoji->pixelSize() + 1);
 }
 
-bool MayLackOutlines(const QString& text)
+void DrawEmojiIntoFile(QPainter& painter, const QGlyphRun& glyphs, QPointF origin)
 {
-    return std::ranges::any_of(text, [](QChar letter) {
-        const char16_t code = letter.unicode();
-        const bool isLatinOrGreek = code < 0x590 || (code >= 0x1E00 && code < 0x231A); // or such as ≤ and ⌀
-        const bool isEastAsian = (code >= 0x3400 && code < 0xA800) || (code >= 0xAC00 && code < 0xD800);
-        return !isLatinOrGreek && !isEastAsian;
-    });
-}
-
-void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin)
-{
+    if (painter.paintEngine()->type() != QPaintEngine::Pdf)
+        return;
     const QRawFont font = glyphs.rawFont();
     if (font.fontTable("CBLC").isEmpty()) // the list of its pictures
         return;
@@ -107,34 +99,6 @@ void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin)
     }
 }
 
-void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs, const std::function<void()>& draw)
-{
-    // Missing letters would be a black bar, which reaches a little beyond them.
-    QPainterPath missing;
-    QRectF all;
-    for (const Letters::Run& run : runs) {
-        const QRectF area = run.glyphs.boundingRect().translated(run.origin);
-        const double size = area.height(), hair = 0.02 * size;
-        all |= area.adjusted(-size, -size, size, size);
-        if (IsMissing(run.glyphs))
-            missing.addRect(area.adjusted(-hair, -hair, hair, hair));
-    }
-    painter.save();
-    if (!missing.isEmpty()) {
-        missing.addRect(all); // with the odd-even rule, everything else
-        painter.setClipPath(missing, Qt::IntersectClip);
-    }
-    draw();
-    painter.restore();
-    for (const Letters::Run& run : runs) {
-        painter.setPen(run.ink.ToQColor());
-        if (IsMissing(run.glyphs))
-            DrawFrames(painter, run);
-        else
-            DrawEmoji(painter, run.glyphs, run.origin);
-    }
-}
-
 void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
 {
     ReopenEmojiFont();
@@ -146,6 +110,7 @@ void Letters::Draw(QPainter& painter, QPointF topLeft, Tint tint) const
             DrawFrames(painter, run);
         else
             painter.drawGlyphRun(run.origin, run.glyphs);
+        DrawEmojiIntoFile(painter, run.glyphs, run.origin);
     }
 }
 
@@ -227,14 +192,15 @@ public:
     void Draw(GraphicsContext& context, QPointF topLeft) const
     {
         const Letters letters = GetLetters();
+        if (letters.lacksFonts)
+            return letters.Draw(context, topLeft);
         context.Draw(letters.Bounds().translated(topLeft), [&](QPainter& painter) {
             painter.translate(topLeft);
             painter.scale(Points(1), Points(1));
             painter.setPen(QPen(Ink().ToQColor(), 0)); // the same pen as a document uses
-            const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
-            if (isImage || !MayLackOutlines(mText.plainText))
-                return mLayout.draw(&painter, {});
-            DrawIntoFile(painter, letters.runs, [&] { mLayout.draw(&painter, {}); });
+            mLayout.draw(&painter, {});
+            for (const Letters::Run& run : letters.runs)
+                DrawEmojiIntoFile(painter, run.glyphs, run.origin);
         });
     }
 

@@ -52,15 +52,9 @@ struct Letters
     double naturalWidth = 0; ///< Width at which the widest line just fits, including its indents.
 };
 
-// Files get the outlines of letters and the characters. That is not enough for emoji, which are pictures in
-// their font, and for letters that no installed font has.
-
-/// Whether a text may contain such letters. Most don't.
-bool MayLackOutlines(const QString& text);
-/// Calls `draw`, which draws these runs into a file, and adds emoji and frames for missing letters.
-void DrawIntoFile(QPainter& painter, const std::vector<Letters::Run>& runs,
-                  const std::function<void()>& draw);
-void DrawEmoji(QPainter& painter, const QGlyphRun& glyphs, QPointF origin);
+/// Files get the characters and outlines of letters. Emoji are pictures in their font, so this adds those.
+/// Does nothing for other glyphs, and on other devices.
+void DrawEmojiIntoFile(QPainter& painter, const QGlyphRun& glyphs, QPointF origin);
 /// Call this before text is laid out or drawn. After a file with emoji was written, Qt would draw nothing in
 /// their place, and measure them wrongly, until their font is used in a new size.
 void ReopenEmojiFont();

@@ -462,9 +462,10 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     // Glyphs are cached for images, since QTextDocument shapes the text at each repaint. Files get the
     // document, since that also contains the characters.
     const bool isImage = painter.paintEngine()->type() == QPaintEngine::Raster;
-    if (isImage && !layout.GetLetters()->runs.empty()) {
+    if (const Letters& letters = *layout.GetLetters();
+        letters.lacksFonts || (isImage && !letters.runs.empty())) {
         painter.save();
-        layout.GetLetters()->Draw(painter, topLeft);
+        letters.Draw(painter, topLeft);
         return painter.restore();
     }
     static const QPalette inBlack = [] {
@@ -477,16 +478,11 @@ void RichText::Draw(QPainter& painter, QPointF topLeft) const
     painter.scale(layout.Points(1), layout.Points(1));
     QAbstractTextDocumentLayout::PaintContext context;
     context.palette = inBlack;
-    const auto draw = [&] { layout.document->documentLayout()->draw(&painter, context); };
-    if (isImage || !MayLackOutlines(layout.document->toRawText())) {
-        draw();
-    } else if (const std::vector<Letters::Run>& runs = layout.GetLetters()->runs; !runs.empty()) {
-        DrawIntoFile(painter, runs, draw);
-    } else {
-        draw();
+    layout.document->documentLayout()->draw(&painter, context);
+    if (!isImage) {
         ForEachLine(*layout.document, [&](const QTextLine& line, const QTextBlock&, QPointF origin) {
             for (const QGlyphRun& glyphs : line.glyphRuns())
-                DrawEmoji(painter, glyphs, origin);
+                DrawEmojiIntoFile(painter, glyphs, origin);
         });
     }
     painter.restore();
