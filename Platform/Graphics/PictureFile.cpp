@@ -7,6 +7,7 @@
 #include <QXmlStreamWriter>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include <zlib.h>
@@ -16,13 +17,19 @@ namespace Platform {
 namespace {
 
 // A few bytes can unfold to any size. Honest pictures stay far below these limits.
-constexpr qsizetype kLongestText = 64'000'000;      // of a compressed file
-constexpr qint64 kMostElements = 1'000'000;         // that are drawn, since each can be shown many times
-constexpr qint64 kMostEmbeddedPixels = 100'000'000; // of all pictures in a file together
-constexpr int kLongestChain = 100;                  // of elements that show others
-constexpr int kDeepest = 3;                         // SVG within SVG
+constexpr qsizetype kLongestText = 64'000'000; // of a compressed file
+constexpr size_t kMostElements = 1'000'000;    // that are drawn, since each can be shown many times
+constexpr int kLongestChain = 100;             // of elements that show others
+constexpr int kDeepest = 3;                    // SVG within SVG
 
-QByteArray SafePicture(const QByteArray& file, int depth, qint64& embeddedPixels);
+/// What a file draws, with all files that are embedded in it.
+struct Content
+{
+    size_t elements = 0;
+    qint64 embeddedPixels = 0;
+};
+
+QByteArray SafePicture(const QByteArray& file, int depth, Content& drawn);
 
 /// Returns an empty text if it would be too long.
 QByteArray Unpacked(const QByteArray& file)
@@ -48,58 +55,22 @@ QByteArray Unpacked(const QByteArray& file)
     return text.size() <= kLongestText ? text : QByteArray();
 }
 
-/// Counts the elements that are drawn. An element can show others by their names, and those again others.
-class DrawnElements
-{
-public:
-    /// Elements are numbered in the order in which they begin.
-    void AddPart(const QString& name, qint64 begin, qint64 end) { mParts.insert(name, {begin, end}); }
-    void AddUse(qint64 element, const QString& shown) { mUses.push_back({element, shown}); }
-
-    /// Returns at least kMostElements if there are too many.
-    qint64 Count(const QString& name, int depth = 0)
-    {
-        if (depth > kLongestChain || ++mCalls > kMostElements)
-            return kMostElements;
-        if (const auto known = mCounts.constFind(name); known != mCounts.constEnd())
-            return *known;
-        mCounts.insert(name, 0); // the toolkit ignores elements that show themselves
-        qint64 most = 0;
-        for (const auto& [begin, end] : mParts.values(name)) {
-            qint64 count = end - begin;
-            for (auto use = std::ranges::lower_bound(mUses, begin, {}, &Use::element);
-                 use != mUses.end() && use->element < end && count < kMostElements; ++use)
-                count += Count(use->shown, depth + 1);
-            most = std::max(most, count);
-        }
-        return mCounts[name] = most;
-    }
-
-private:
-    struct Use
-    {
-        qint64 element;
-        QString shown;
-    };
-    QMultiHash<QString, std::pair<qint64, qint64>> mParts;
-    std::vector<Use> mUses;
-    QHash<QString, qint64> mCounts;
-    qint64 mCalls = 0; ///< since parts with the same name can be nested, counting could take forever
-};
-
 /// Returns an embedded picture, or an empty address for a picture in another file.
-QString EmbeddedPicture(const QString& address, int depth, qint64& embeddedPixels)
+QString EmbeddedPicture(const QString& address, int depth, Content& drawn)
 {
+    constexpr qint64 kPixelsInAMegabyte = (1 << 20) / 4;
     const QString mark = QStringLiteral("base64,");
     const qsizetype start = address.lastIndexOf(mark);
     if (start < 0)
         return {};
     QBuffer picture;
     picture.setData(SafePicture(QByteArray::fromBase64(address.sliced(start + mark.size()).toLatin1()),
-                                depth + 1, embeddedPixels));
+                                depth + 1, drawn));
     const QSize size = QImageReader(&picture).size();
-    embeddedPixels += qint64(size.width()) * size.height();
-    if (picture.data().isEmpty() || embeddedPixels > kMostEmbeddedPixels)
+    // The toolkit limits the size of each picture, but not of all together.
+    const qint64 mostPixels = QImageReader::allocationLimit() * kPixelsInAMegabyte;
+    drawn.embeddedPixels += qint64(size.width()) * size.height();
+    if (picture.data().isEmpty() || drawn.embeddedPixels > mostPixels)
         return {};
     // Written anew, since the toolkit takes the address of a damaged picture for the path of a file.
     return QStringLiteral("data:;") + mark + QString::fromLatin1(picture.data().toBase64());
@@ -110,7 +81,7 @@ QString EmbeddedPicture(const QString& address, int depth, qint64& embeddedPixel
 class SvgCopy
 {
 public:
-    SvgCopy(int depth, qint64& embeddedPixels) : mDepth(depth), mEmbeddedPixels(embeddedPixels) {}
+    SvgCopy(int depth, Content& drawn) : mDepth(depth), mDrawn(drawn) {}
 
     /// Returns an empty file if the original is damaged or draws too much. What follows the drawing is
     /// ignored.
@@ -118,18 +89,14 @@ public:
     {
         QXmlStreamReader reader(svg);
         reader.setNamespaceProcessing(false); // the toolkit ignores namespaces, too
-        while (!reader.atEnd() && mElements < kMostElements) {
+        while (!reader.atEnd() && mElements.size() < kMostElements) {
             const QXmlStreamReader::TokenType token = reader.readNext();
             if (token == QXmlStreamReader::StartElement)
                 Begin(reader);
             else if (token == QXmlStreamReader::EndElement && End())
-                return mDrawn.Count({}) < kMostElements ? mCopy : QByteArray();
-            else if (token == QXmlStreamReader::Characters && reader.isCDATA())
-                mWriter.writeCDATA(reader.text().toString());
+                return Draw(0) ? mCopy : QByteArray();
             else if (token == QXmlStreamReader::Characters)
                 mWriter.writeCharacters(reader.text().toString());
-            else if (token == QXmlStreamReader::Comment)
-                mWriter.writeComment({}); // parts two texts
         }
         return {};
     }
@@ -137,33 +104,33 @@ public:
 private:
     struct Element
     {
-        QString name;
-        qint64 number;
+        QString shown;  ///< the address of the element that this one shows
+        size_t end = 0; ///< the first element after it and its content
     };
 
     void Begin(const QXmlStreamReader& reader)
     {
-        const QXmlStreamAttributes attributes = reader.attributes();
+        mOpen.push_back(mElements.size());
+        mElements.emplace_back();
         mWriter.writeStartElement(reader.name().toString());
-        for (const QXmlStreamAttribute& attribute : attributes) {
-            const QString value = attribute.value().toString();
-            mWriter.writeAttribute(attribute.qualifiedName().toString(),
-                                   attribute.name() == u"href" ? Address(reader.name(), value) : value);
+        for (const QXmlStreamAttribute& attribute : reader.attributes()) {
+            QString value = attribute.value().toString();
+            if (attribute.name() == u"id")
+                mNamed.insert(u'#' + value, mOpen.back());
+            else if (attribute.name() == u"href")
+                value = Address(reader.name(), value);
+            mWriter.writeAttribute(attribute.qualifiedName().toString(), value);
         }
-        QString name = attributes.value(QLatin1String("id")).toString();
-        if (name.isEmpty())
-            name = attributes.value(QLatin1String("xml:id")).toString();
-        mOpen.push_back({name, mElements++});
     }
 
     QString Address(QStringView element, const QString& address)
     {
         if (element == u"image")
-            return EmbeddedPicture(address, mDepth, mEmbeddedPixels);
+            return EmbeddedPicture(address, mDepth, mDrawn);
         if (!address.startsWith(u'#'))
             return {};
         if (element == u"use")
-            mDrawn.AddUse(mElements, address.sliced(1));
+            mElements.back().shown = address;
         return address;
     }
 
@@ -171,23 +138,38 @@ private:
     bool End()
     {
         mWriter.writeEndElement();
-        const auto [name, number] = mOpen.back();
+        mElements[mOpen.back()].end = mElements.size();
         mOpen.pop_back();
-        if (!name.isEmpty() || mOpen.empty())
-            mDrawn.AddPart(mOpen.empty() ? QString() : name, number, mElements);
         return mOpen.empty();
     }
 
+    /// Follows the elements as the toolkit will draw them. Returns false if they are too many: a thousand
+    /// that show a thousand others, which again show a thousand, would take minutes.
+    bool Draw(size_t element, int depth = 0)
+    {
+        for (const size_t end = mElements[element].end; element < end; ++element) {
+            if (++mDrawn.elements > kMostElements || depth > kLongestChain)
+                return false;
+            // The toolkit ignores elements that show themselves.
+            const QString shown = std::exchange(mElements[element].shown, {});
+            const auto [first, last] = mNamed.equal_range(shown);
+            if (!std::all_of(first, last, [&](size_t each) { return Draw(each, depth + 1); }))
+                return false;
+            mElements[element].shown = shown;
+        }
+        return true;
+    }
+
     const int mDepth;
-    qint64& mEmbeddedPixels;
+    Content& mDrawn;
     QByteArray mCopy;
     QXmlStreamWriter mWriter{&mCopy};
-    std::vector<Element> mOpen;
-    qint64 mElements = 0;
-    DrawnElements mDrawn;
+    std::vector<Element> mElements; ///< in the order in which they begin
+    std::vector<size_t> mOpen;
+    QMultiHash<QString, size_t> mNamed;
 };
 
-QByteArray SafePicture(const QByteArray& file, int depth, qint64& embeddedPixels)
+QByteArray SafePicture(const QByteArray& file, int depth, Content& drawn)
 {
     QBuffer buffer;
     buffer.setData(file);
@@ -198,15 +180,15 @@ QByteArray SafePicture(const QByteArray& file, int depth, qint64& embeddedPixels
         return file;
     if (depth > kDeepest)
         return {};
-    return SvgCopy(depth, embeddedPixels).Of(file.startsWith("\x1f\x8b") ? Unpacked(file) : file);
+    return SvgCopy(depth, drawn).Of(file.startsWith("\x1f\x8b") ? Unpacked(file) : file);
 }
 
 } // namespace
 
 QByteArray SafePicture(const QByteArray& file)
 {
-    qint64 embeddedPixels = 0;
-    return SafePicture(file, 0, embeddedPixels);
+    Content drawn;
+    return SafePicture(file, 0, drawn);
 }
 
 } // namespace Platform

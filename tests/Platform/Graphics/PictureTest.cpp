@@ -202,9 +202,9 @@ TEST(Picture, ShowsWhatItContains)
 TEST(Picture, ThatShowsItsPartsTooOftenIsNotRead)
 {
     QByteArray parts = "<rect id='part0' width='9' height='9'/>";
-    for (int part = 1; part < 12; ++part)
+    for (int part = 1; part < 4; ++part)
         parts += "<g id='part" + QByteArray::number(part) + "'>" +
-                 ("<use xlink:href='#part" + QByteArray::number(part - 1) + "'/>").repeated(10) + "</g>";
+                 ("<use xlink:href='#part" + QByteArray::number(part - 1) + "'/>").repeated(1000) + "</g>";
     EXPECT_TRUE(
         Picture("<svg xmlns:xlink='http://www.w3.org/1999/xlink'>" + parts + "</svg>").Size().isEmpty());
 }
