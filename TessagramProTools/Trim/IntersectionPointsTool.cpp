@@ -116,6 +116,9 @@ private:
 
     std::vector<InxPt> InxPoints(TrimJob::Choice choice = {}) const
     {
+        // The pointer may still be on the first object. Comparing a long curve with itself takes seconds.
+        if (mOption && mFirst.TheObjS() == mSecond.TheObjS())
+            return {};
         TrimJob job(mDB, mSecond.TheObjS(), mSecondPt);
         job.ChooseBy(std::move(choice));
         std::vector<InxPt> crossings;

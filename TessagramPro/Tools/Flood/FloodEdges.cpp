@@ -26,23 +26,6 @@ bool BoundsByMembers(const TGObject& object)
     return object.ObjectType() == T::grp && (kind == TGGroupType::plain || kind == TGGroupType::attach);
 }
 
-/// Returns the path that the pen follows, without points if this kind of object doesn't bound a flood.
-TGPolygonRef StrokedPath(const TGObject& object)
-{
-    if (HingedLeaves(object) > 0)
-        return Doorway(object);
-    if (IsSplineID(&object))
-        return object.GroupList().size() > 0 ? StrokedPath(object.GroupList()[0]) : TGPolygonRef();
-    if (object.ObjectType() == T::line && TinyLine(object.Line().p1, object.Line().p2))
-        return {};
-    if (object.ObjectType() != T::line && !IsShape(object))
-        return {};
-    TGObject unfilled = object; // a filled arc would include its two radii
-    if (IsElliptic(object))
-        unfilled.SetFillPattern(kNonePat());
-    return BuildObjectPoly(&unfilled, kOutlineTolerance);
-}
-
 } // namespace
 
 void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
@@ -76,6 +59,22 @@ bool VisibleFloodObjects(const TGObject* object)
 bool VisibleFloodObjects(long index, const TGObjectList& list)
 {
     return VisibleFloodObjects(ListEntry(index, list));
+}
+
+TGPolygonRef StrokedPath(const TGObject& object, double tolerance)
+{
+    if (HingedLeaves(object) > 0)
+        return Doorway(object);
+    if (IsSplineID(&object))
+        return object.GroupList().size() > 0 ? StrokedPath(object.GroupList()[0], tolerance) : TGPolygonRef();
+    if (object.ObjectType() == T::line && TinyLine(object.Line().p1, object.Line().p2))
+        return {};
+    if (object.ObjectType() != T::line && !IsShape(object))
+        return {};
+    TGObject unfilled = object; // a filled arc would include its two radii
+    if (IsElliptic(object))
+        unfilled.SetFillPattern(kNonePat());
+    return BuildObjectPoly(&unfilled, tolerance);
 }
 
 std::vector<const FloodEdge*> FloodEdges::Meeting(const TGRect& box)
@@ -156,7 +155,7 @@ const FloodEdges::Outline& FloodEdges::OutlineOf(const TGObjectSpec& object, con
     if (!isNew)
         return outline;
 
-    TGPolygonRef path = StrokedPath(object);
+    TGPolygonRef path = StrokedPath(object, kOutlineTolerance);
     if (path.size() < 2)
         return outline;
     const bool closed = path.Closed() || EssentiallyIdentical(path.front(), path.back());

@@ -35,6 +35,9 @@ bool AllFloodObjects(long index, const TGObjectList& list);
 bool VisibleFloodObjects(const TGObject* object);
 bool VisibleFloodObjects(long index, const TGObjectList& list);
 
+/// Returns the path that the pen follows, without points if this kind of object doesn't bound a flood.
+TGPolygonRef StrokedPath(const TGObject& object, double tolerance);
+
 /// A straight segment of an object's outline.
 struct FloodEdge
 {

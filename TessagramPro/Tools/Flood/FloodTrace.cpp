@@ -3,13 +3,9 @@
 #include "BMUtilities/SystemExtensions.h"
 #include "QuorCommon/TGLog.h"
 #include "QuorCommon/TGPolygonRef.h"
-#include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Flood/FloodOutline.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
-
-using T = TGObjectType;
 
 namespace {
 
@@ -26,21 +22,6 @@ bool RunsClockwise(const std::vector<TGPoint>& points)
     for (std::size_t i = 2; i < points.size(); ++i)
         area += (points[i - 1] - points[0]).Cross(points[i] - points[0]);
     return area > kRounding;
-}
-
-/// Returns nothing for an object with straight sides.
-std::vector<TGPoint> FineCurve(const TGObject& object)
-{
-    constexpr double kFine = kOutlineTolerance / 16;
-    TGObject unfilled = IsSplineID(&object) ? object.GroupList()[0] : object;
-    unfilled.SetFillPattern(kNonePat()); // a filled arc would include its two radii
-    if (!IsElliptic(unfilled) && !unfilled.WhatObjInSet(T::rrect, T::smooth, T::bez))
-        return {};
-    std::vector<TGPoint> points = BuildObjectPoly(&unfilled, kFine).Points();
-    points.push_back(points.front()); // also removes the last point of a closed curve
-    points.erase(std::unique(points.begin(), points.end()), points.end());
-    points.pop_back();
-    return points;
 }
 
 } // namespace
@@ -183,39 +164,33 @@ bool FloodTrace::FollowsSwing() const
     });
 }
 
-/// Follows each curve beside its chords, since it can be too long to be searched for every chord.
+/// Measures each chord by itself: the path can leave a curve anywhere, and follow it back.
 double FloodTrace::AreaBeyondChords() const
 {
+    constexpr double kFine = kOutlineTolerance / 64;
+    std::map<const TGObjectSpec*, std::vector<TGPoint>> outlines; // from left to right
     double area = 0;
-    const TGObjectSpec* last = nullptr;
-    std::vector<TGPoint> curve;
-    std::size_t at = 0;
-    const auto stepToward = [&](const TGPoint& target) {
-        for (const std::size_t next : {(at + 1) % curve.size(), (at + curve.size() - 1) % curve.size()})
-            if (LineLength(curve[next], target) < LineLength(curve[at], target)) {
-                at = next;
-                return true;
-            }
-        return false;
-    };
     for (std::size_t i = 0; i < mSteps.size(); ++i) {
-        const FloodEdge& edge = mSteps[i].onto;
-        const TGPoint start = mSteps[i].point, end = mSteps[(i + 1) % mSteps.size()].point;
-        const bool isNew = std::exchange(last, edge.object) != edge.object;
-        if (isNew)
-            curve = edge.IsBridge() ? std::vector<TGPoint>() : FineCurve(*edge.object);
-        if (curve.empty())
+        const TGObjectSpec* const object = mSteps[i].onto.object;
+        if (!object)
             continue;
-        if (isNew || !EssentiallyIdentical(start, edge.start)) { // the curve may cross itself at the start
-            const auto distance = [&](const TGPoint& point) { return LineLength(point, MidPt(start, end)); };
-            at = std::size_t(std::ranges::min_element(curve, {}, distance) - curve.begin());
+        const auto [place, isNew] = outlines.try_emplace(object);
+        std::vector<TGPoint>& outline = place->second;
+        if (isNew) {
+            outline = StrokedPath(*object, kFine).Points();
+            std::ranges::sort(outline, {}, &TGPoint::h);
         }
-        while (stepToward(start)) {
-        }
-        TGPoint previous = start;
-        while (stepToward(end))
-            area += (std::exchange(previous, curve[at]) - start).Cross(curve[at] - start) / 2;
-        area += (previous - start).Cross(end - start) / 2;
+        const TGPoint start = mSteps[i].point, end = mSteps[(i + 1) % mSteps.size()].point;
+        const TGPoint middle = MidPt(start, end);
+        const double reach = LineLength(start, end) / 2;
+        const auto first = std::ranges::lower_bound(outline, middle.h - reach, {}, &TGPoint::h);
+        const auto last = std::ranges::upper_bound(outline, middle.h + reach, {}, &TGPoint::h);
+        const auto nearest = std::min_element(first, last, [&](const TGPoint& a, const TGPoint& b) {
+            return LineMagnitude(a, middle) < LineMagnitude(b, middle);
+        });
+        // Other points of the outline can be closer than the ends of a straight side.
+        if (nearest != last && TGLine(start, end).Distance(*nearest) <= kOutlineTolerance)
+            area += (*nearest - start).Cross(end - start) * 2 / 3; // of a parabola
     }
     return area;
 }

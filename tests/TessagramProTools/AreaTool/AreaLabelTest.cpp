@@ -149,6 +149,16 @@ TEST_F(AreaLabel, ARoundWallCountsAsACurve)
     EXPECT_EQ(Written(), "0.08417 Sq ft") << "0.08416 without what is between the curve and its chords";
 }
 
+TEST_F(AreaLabel, ACurveThatEndsInTheRoomTakesNothingFromIt)
+{
+    Given({BoxShape(T::rect, {100, 100, 300, 300}),
+           PolyShape({{220, 280}, {300, 140}, {200, 240}, {140, 300}}, T::smooth)});
+    db->CurrentList()[0].SetFillPattern(kNonePat());
+    UseDock(-12);
+    Click({110, 230});
+    EXPECT_EQ(Written(), "0.0536 Sq ft");
+}
+
 TEST_F(AreaLabel, TheStripSaysThatADoorTakesAPartOfTheRoom)
 {
     const Shapes walls{LineShape({100, 100}, {100, 300}), LineShape({100, 300}, {300, 300}),

@@ -1,3 +1,5 @@
+#include "Harness/WorkTimer.h"
+#include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -275,6 +277,22 @@ TEST_F(TrimTools, CrossingsAreMarkedWithPointsOrDots)
     };
     EXPECT_EQ(allOfBox({120, 200}, {200, 170}), 2u);
     EXPECT_EQ(allOfBox({200, 170}, {120, 200}), 2u);
+}
+
+TEST_F(TrimTools, AltHeldBeforeThePointerLeavesACurveDoesNotStopTheDrag)
+{
+    std::vector<TGPoint> star;
+    for (int i = 0; i <= 40; ++i)
+        star.push_back(RadialPt({300, 250}, DegToRad(9 * (i % 40)), i % 2 ? 100 : 160));
+    const TGObject curve = PolyShape(star, T::smooth);
+    const TGPolygonRef outline = BuildObjectPoly(&curve, 1);
+    Given({curve});
+    Choose(fwIntersectionPointsToolID);
+    const WorkTimer timer;
+    Pressing(outline.GetPoint(9)).KeyDown(Qt::Key_Alt);
+    Releasing(outline.GetPoint(50)).KeyUp(Qt::Key_Alt).Run();
+    EXPECT_LT(timer.Milliseconds(), 2000);
+    EXPECT_EQ(Objects().size(), 1u);
 }
 
 } // namespace
