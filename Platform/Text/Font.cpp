@@ -391,7 +391,8 @@ private:
             return other == family ||
                    (family.startsWith(other) && std::ranges::any_of(FacesOf(other), isSame));
         };
-        if (std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
+        // Choosing a family keeps bold and italic, so that "Regular" can't be called like it.
+        if (name != FamilyWith(face) && std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
             std::ranges::any_of(FamiliesIn(name), leadsHere))
             return name;
         return QString(FamilyWith(face) + u'-' + QString(face.style).remove(u'-')).remove(u' ');
