@@ -28,8 +28,7 @@ struct Face
     QString postScriptName; ///< As in the font file.
     int weight = QFont::Normal;
     quint32 traits = 0;
-    quint32 unmarkedTraits = 0; ///< See UnmarkedTraits.
-    QString name;               ///< For Font::Name. Leads back to this face.
+    QString name; ///< For Font::Name. Leads back to this face.
 };
 
 /// Removes spaces and case to compare names: "LiberationSans" is the family "Liberation Sans".
@@ -157,9 +156,10 @@ bool IsSlanted(QFont font)
 
 /// Bold and Italic if the letters have them by design, but the font file isn't marked so. Qt would add them
 /// again: it slants the letters, and prints them twice, side by side.
-quint32 UnmarkedTraits(const QFont& font, const QByteArray& table)
+quint32 UnmarkedTraits(const QFont& font)
 {
     constexpr int kSelection = 62, kItalic = 0x1, kBold = 0x20, kOblique = 0x200;
+    const QByteArray table = QRawFont::fromFont(font).fontTable("OS/2");
     if (table.size() < kSelection + 2)
         return 0;
     const int marks = qFromBigEndian<quint16>(table.constData() + kSelection);
@@ -344,8 +344,7 @@ private:
         QList<Face> faces;
         for (const QString& family : families) {
             for (const QString& style : QFontDatabase::styles(family)) {
-                const QFont font = QFontDatabase::font(family, style, 12);
-                const QRawFont raw = QRawFont::fromFont(font);
+                const QRawFont raw = QRawFont::fromFont(QFontDatabase::font(family, style, 12));
                 QString name = PostScriptNameIn(raw.fontTable("name"));
                 const bool named = !name.isEmpty();
                 if (!named)
@@ -354,12 +353,8 @@ private:
                                                [&](const Face& face) { return face.style == style; });
                 if (same != faces.end() && !named)
                     continue;
-                Face face{family,
-                          style,
-                          name,
-                          QFontDatabase::weight(family, style),
-                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style),
-                          UnmarkedTraits(font, raw.fontTable("OS/2"))};
+                Face face{family, style, name, QFontDatabase::weight(family, style),
+                          TraitsOfStyle(style) | TraitsOfStyle(NameParts(name).style)};
                 if (face.weight >= QFont::DemiBold)
                     face.traits |= Font::Bold;
                 if (QFontDatabase::italic(family, style))
@@ -396,7 +391,8 @@ private:
             return other == family ||
                    (family.startsWith(other) && std::ranges::any_of(FacesOf(other), isSame));
         };
-        if (std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
+        // Choosing a family keeps bold and italic, so that "Regular" can't be called like it.
+        if (name != FamilyWith(face) && std::ranges::count(faces, name, &Face::postScriptName) == 1 &&
             std::ranges::any_of(FamiliesIn(name), leadsHere))
             return name;
         return QString(FamilyWith(face) + u'-' + QString(face.style).remove(u'-')).remove(u' ');
@@ -475,13 +471,15 @@ private:
         const bool isSystemsChoice = !face || kSubstitutes.contains(face->family);
         if (isSystemsChoice && missing) {
             font.setStyleName({});
-            font.setBold(font.bold() || missing & Font::Bold);
+            if (missing & Font::Bold)
+                font.setBold(true);
         }
         if (!isSystemsChoice) {
+            const quint32 unmarked = UnmarkedTraits(font);
             // Almost bold, so that letters that are missing in this font still come from a bold one.
-            if (face->unmarkedTraits & (face->traits | missing) & Font::Bold)
+            if (unmarked & (face->traits | missing) & Font::Bold)
                 font.setWeight(QFont::DemiBold);
-            if (face->unmarkedTraits & Font::Italic)
+            if (unmarked & Font::Italic)
                 font.setStyle(QFont::StyleNormal);
             if (missing & Font::Expanded && face->traits & Font::Condensed)
                 font.setStyleName({}); // or the narrow face would be stretched

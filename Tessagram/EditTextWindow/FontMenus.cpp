@@ -93,9 +93,8 @@ void ToggleFavorite(const QString& family)
 /// Adds the installed favorites before all other fonts.
 void AddFavorites(TGDrawingDocument& document, QMenu& menu, const std::optional<QString>& inUse)
 {
-    const QStringList installed = Font::Families();
     for (const QString& family : FavoriteFonts()) {
-        if (installed.contains(family))
+        if (QFontDatabase::hasFamily(family))
             AddFamily(document, menu, family, inUse);
     }
     if (inUse && !inUse->isEmpty()) {

@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
 #include "Platform/Clock.h"
+#include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
@@ -1139,6 +1140,10 @@ TEST_F(Writing, AFavoriteFontStandsFirstInTheMenu)
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Favorite Font"_qs)));
     EXPECT_EQ(first(), before);
     EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFont, u"Condensed Bold"_qs))); // in a submenu
+
+    Platform::Defaults::Standard().Set(u"FontFavorites"_qs, QStringList(u"DejaVu Sans Condensed"_qs));
+    EXPECT_EQ(first(), u"DejaVu Sans Condensed"_qs); // although the menu itself only lists "DejaVu Sans"
+    Platform::Defaults::Standard().Remove(u"FontFavorites"_qs);
 }
 
 TEST_F(Writing, LettersWithoutLigaturesStandApart)

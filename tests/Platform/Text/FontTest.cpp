@@ -109,6 +109,7 @@ TEST(Font, EachFaceHasItsOwnNameInItsFamily)
         QStringList names;
         for (const Font& face : Font::Faces(family, 12)) {
             EXPECT_FALSE(names.contains(face.Name())) << qUtf8Printable(face.Name());
+            EXPECT_NE(face.Name(), family); // it would keep the traits of the text, as a family does
             names += face.Name();
         }
     }
