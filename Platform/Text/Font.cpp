@@ -586,10 +586,7 @@ Font Font::WithTraits(quint32 traits) const
         const Face* const sibling = InstalledFonts::Get()->Sibling(*face, wanted & AllTraits);
         if (!sibling)
             return *this;
-        // "Light" keeps its name while it is drawn bold, so that it returns afterwards.
-        if (const Face* const back = InstalledFonts::Get()->Sibling(*sibling, now & AllTraits);
-            back && back->name == face->name)
-            font.mName = sibling->name;
+        font.mName = sibling->name;
     }
     return font;
 }

@@ -67,7 +67,6 @@ TEST(Font, FindsTheFaceWithMoreOrFewerTraits)
         {"Liberation Sans", Font::Bold | Font::Italic, "LiberationSans-BoldItalic"},
         {"DejaVuSans", Font::Italic, "DejaVuSans-Oblique"},
         {"DejaVuSans-Bold", Font::Italic, "DejaVuSans-BoldOblique"},
-        {"DejaVuSans-ExtraLight", Font::Bold, "DejaVuSans-ExtraLight"}, // and not "Book" afterwards
     };
     for (const auto& [name, added, result] : table) {
         const Font plain(QString::fromLatin1(name), 12);
