@@ -116,6 +116,16 @@ bool BringsPage(const TGFileTranslatorBase& translator)
     return pages.contains(translator.Extensions().value(0));
 }
 
+/// A page that is as large as the sheet stays on it, so that plans of the same size match.
+void BringIntoView(TGObject& page, TGPtr<TGDB> db)
+{
+    constexpr double kRounding = 1; // many files round paper sizes to whole points
+    TGRect area = page.Bounds(db);
+    area.Inset(-kRounding);
+    if (!area.Contains(db->DrawingRect()))
+        CenterObjectInView(page, db, true, kMargin);
+}
+
 /// If it returns false without a problem, the user has already been told.
 bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
 {
@@ -125,7 +135,7 @@ bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
         *problem = error.text;
         const TGObjectList objects = db->CurrentList();
         if (isRead && BringsPage(*translator) && !objects.empty())
-            CenterObjectInView(objects[objects.size() - 1], db, true, kMargin);
+            BringIntoView(objects[objects.size() - 1], db);
         return isRead;
     }
     QFile file(url.toLocalFile());

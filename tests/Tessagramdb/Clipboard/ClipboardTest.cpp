@@ -461,6 +461,11 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     ASSERT_TRUE(ImportPasteboardToDB(data, &other));
     EXPECT_EQ(other.CurrentList()[0].ObjectType(), T::pdf);
     EXPECT_EQ(other.CurrentList()[0].Bounds().MidPt(), TGPoint(150, 150)) << "in the middle of the view";
+    TGDB sheetOfItsSize;
+    sheetOfItsSize.SetDrawingSize(other.CurrentList()[0].Bounds().Size() + TGPoint(0.5, 0.5));
+    sheetOfItsSize.SetViewRect({2, 2, 4, 4});
+    ASSERT_TRUE(ImportPasteboardToDB(data, &sheetOfItsSize));
+    EXPECT_EQ(sheetOfItsSize.CurrentList()[0].Bounds().TopLeft(), TGPoint());
 
     data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
