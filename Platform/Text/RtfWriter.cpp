@@ -93,6 +93,7 @@ private:
     void OpenLink(QString address);
     void ParagraphFormat(const ParagraphStyle& style);
     void CharacterFormat(const TextAttributes& attributes);
+    void EndFormat(TextAttributes attributes);
     void Picture(const TextPicture& picture);
 
     int FontNumber(const QString& name);
@@ -158,7 +159,7 @@ void Writer::Paragraph(const QTextBlock& block)
         mBody.Word("intbl");
     ParagraphFormat(GetParagraphStyle(block.blockFormat()));
     if (block.length() <= 1)
-        CharacterFormat(ToAttributes(block.charFormat()));
+        EndFormat(ToAttributes(block.charFormat()));
     QString link;
     TextAttributes attributes;
     const auto closeLink = [&] {
@@ -177,7 +178,7 @@ void Writer::Paragraph(const QTextBlock& block)
     }
     closeLink();
     if (!link.isEmpty()) // the end of the paragraph has the look of its last character
-        CharacterFormat(attributes);
+        EndFormat(attributes);
 }
 
 void Writer::Characters(const QTextFragment& fragment, const TextAttributes& attributes)
@@ -297,6 +298,16 @@ void Writer::CharacterFormat(const TextAttributes& attributes)
         mBody.Length("shadr", blur, kTwips);
         mBody.Word("shadc", ColorNumber(color));
     }
+}
+
+/// The look of the end of a paragraph. There, other programs must not see the start of a superscript: some
+/// would join the next paragraph.
+void Writer::EndFormat(TextAttributes attributes)
+{
+    const int level = attributes.take(TextAttribute::kSuperscript).toInt();
+    CharacterFormat(attributes);
+    if (level != 0)
+        mBody.Word("superlevel", level);
 }
 
 void Writer::Picture(const TextPicture& picture)

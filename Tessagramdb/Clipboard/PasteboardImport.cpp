@@ -39,6 +39,9 @@ namespace {
 /// The distance from the edges of the window, in screen units.
 constexpr double kMargin = 36;
 
+/// Many files round the size of their paper to whole points.
+constexpr double kRounding = 1;
+
 /// The part of the drawing that the window shows.
 TGRect VisibleArea(const TGDB& db)
 {
@@ -116,6 +119,15 @@ bool BringsPage(const TGFileTranslatorBase& translator)
     return pages.contains(translator.Extensions().value(0));
 }
 
+/// A page that is as large as the sheet stays on it, so that plans of the same size match.
+void BringIntoView(TGObject& page, TGPtr<TGDB> db)
+{
+    TGRect area = page.Bounds(db);
+    area.Inset(-kRounding);
+    if (!area.Contains(db->DrawingRect()))
+        CenterObjectInView(page, db, true, kMargin);
+}
+
 /// If it returns false without a problem, the user has already been told.
 bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
 {
@@ -125,7 +137,7 @@ bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
         *problem = error.text;
         const TGObjectList objects = db->CurrentList();
         if (isRead && BringsPage(*translator) && !objects.empty())
-            CenterObjectInView(objects[objects.size() - 1], db, true, kMargin);
+            BringIntoView(objects[objects.size() - 1], db);
         return isRead;
     }
     QFile file(url.toLocalFile());
@@ -433,9 +445,9 @@ void CenterObjectInView(TGObject& object, TGPtr<TGDB> db, bool fit, double margi
     TGPoint offset = area.MidPt() - bounds.MidPt();
     if (fit) {
         const double inset = margin / db->Zoom();
-        if (area.Width() < bounds.Width())
+        if (area.Width() + kRounding < bounds.Width())
             offset.h = area.left + inset - bounds.left;
-        if (area.Height() < bounds.Height())
+        if (area.Height() + kRounding < bounds.Height())
             offset.v = area.top + inset - bounds.top;
     }
     object.Offset(db, offset);

@@ -109,6 +109,10 @@ TEST(Rtf, WordProcessorsReadWhatFollowsAnExponentAndMarkedWords)
         EXPECT_EQ(ReadRtf(written), text) << rest;
     }
     EXPECT_THAT(WriteRtf(ReadRtf(start + "{\\cb1 oak}}")).toStdString(), HasSubstr("\\cb1\\chcbpat1"));
+
+    const RichText emptyLine = ReadRtf("{\\rtf1{\\super\\par}oak}");
+    EXPECT_THAT(WriteRtf(emptyLine).toStdString(), Not(HasSubstr("\\super\\par")));
+    EXPECT_EQ(ReadRtf(WriteRtf(emptyLine)), emptyLine);
 }
 
 TEST(Rtf, KeepsTables)

@@ -461,6 +461,16 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     ASSERT_TRUE(ImportPasteboardToDB(data, &other));
     EXPECT_EQ(other.CurrentList()[0].ObjectType(), T::pdf);
     EXPECT_EQ(other.CurrentList()[0].Bounds().MidPt(), TGPoint(150, 150)) << "in the middle of the view";
+    const TGPoint size = other.CurrentList()[0].Bounds().Size();
+    TGDB sheetOfItsSize, widerSheet;
+    sheetOfItsSize.SetDrawingSize(size + TGPoint(0.5, 0.5));
+    sheetOfItsSize.SetViewRect({2, 2, 4, 4});
+    ASSERT_TRUE(ImportPasteboardToDB(data, &sheetOfItsSize));
+    EXPECT_EQ(sheetOfItsSize.CurrentList()[0].Bounds().TopLeft(), TGPoint());
+    widerSheet.SetDrawingSize(size + TGPoint(50, -0.5));
+    widerSheet.SetViewRect(widerSheet.DrawingRect());
+    ASSERT_TRUE(ImportPasteboardToDB(data, &widerSheet));
+    EXPECT_EQ(widerSheet.CurrentList()[0].Bounds().MidPt(), widerSheet.DrawingRect().MidPt());
 
     data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
