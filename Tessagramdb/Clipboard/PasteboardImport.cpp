@@ -119,6 +119,19 @@ bool BringsPage(const TGFileTranslatorBase& translator)
     return pages.contains(translator.Extensions().value(0));
 }
 
+/// Some spreadsheets leave out the size of their letters if it is the usual one.
+void UseSizeOfCells(Platform::RichText& text)
+{
+    constexpr double kUsualSize = 10;
+    for (const auto& run : text.Runs(Platform::TextAttribute::kFont, text.All())) {
+        const auto font = run.value.value<Platform::Font>();
+        text.SetAttribute(
+            Platform::TextAttribute::kFont,
+            QVariant::fromValue((font.IsNull() ? Platform::Font::User() : font).WithSize(kUsualSize)),
+            run.range);
+    }
+}
+
 /// A page that is as large as the sheet stays on it, so that plans of the same size match.
 void BringIntoView(TGObject& page, TGPtr<TGDB> db)
 {
@@ -414,8 +427,8 @@ bool ImportRTF(const QByteArray& data, TGPtr<TGDB> db)
         Platform::RichText read = Platform::ReadRtf(data);
         if (const double width = WidthOfColumns(data, std::as_const(read).Document()); width > 0) {
             text.SetBounds({0, 0, width, 0});
-            if (!data.contains("\\fs")) // some spreadsheets leave out their usual size, 10 points
-                read = Platform::ReadRtf(QByteArray(data).replace("\\plain", "\\plain\\fs20"));
+            if (!data.contains("\\fs"))
+                UseSizeOfCells(read);
         }
         // Convert it to the form in which this program writes RTF.
         text.SetRTFData(Platform::WriteRtf(WithHangingLines(std::move(read))), true);
