@@ -201,13 +201,31 @@ bool IsMeant(const TGPtr<TGDB>& db, const Found& found, const TGPoint& target)
     return found && LineLength(*found, target) <= kMeant / db->Zoom();
 }
 
+constexpr double kOnGuide = 2; // pixels; farther away, the nearest outline can be meant
+
+/// An object that is dragged by an edge along a guide line stays as far from it, unless it is moved onto it.
+Found PointBesideGuide(const TGPtr<TGDB>& db, const TGLine& guide, const TGPoint& target)
+{
+    if (!gIsHeldByEdge || !gDraggedFrom)
+        return {};
+    const double before = guide.Distance(*gDraggedFrom) * db->Zoom(),
+                 now = guide.Distance(target) * db->Zoom();
+    if (before > TGUserDefaults::SnapAperture() || (before > kMeant && now <= kOnGuide))
+        return {};
+    return *gDraggedFrom + PointOnGuide(db, guide, target) - PointOnGuide(db, guide, *gDraggedFrom);
+}
+
 /// Returns what is meant near a guide line. `nearest` is the corner or the intersection of guide lines that
 /// has been found.
 TGPoint PointByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
     const bool isBeside = nearest && !SamePoint(guide.PerpendicularPt(*nearest), *nearest);
-    if (isBeside || IsMeant(db, nearest, target))
+    if (isBeside)
+        return *nearest;
+    if (const Found beside = PointBesideGuide(db, guide, target))
+        return *beside;
+    if (IsMeant(db, nearest, target))
         return *nearest;
     const TGRect reach = ReachOfVertices(db, target);
     TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);
@@ -222,7 +240,6 @@ TGPoint PointByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
                    {kMeasureBoth, target, out, best, SquareAround(target, kMeant / db->Zoom())});
     if (best != kNothingFound)
         return out;
-    constexpr double kOnGuide = 2; // pixels; farther away, the nearest outline can be meant
     const double toGuide = guide.Distance(target);
     if (toGuide > kOnGuide / db->Zoom())
         for (const TGObject* object : drawn)

@@ -548,6 +548,22 @@ TEST_F(Selecting, GuidesAndDimensionTextsMoveByThemselves)
     EXPECT_EQ(Selection(), "--S");
 }
 
+TEST_F(Selecting, WhatIsDraggedByAnEdgeAlongAGuideLineStaysAsFarFromIt)
+{
+    db->GuideLineList().Append(db, LineShape({0, 455}, {2000, 455}, T::guideLine));
+    db->SetGuidelinesVisible(true);
+    db->SetObjectSnap(true);
+    const std::pair<TGPoint, TGPoint> drags[] = {
+        {{200, 2}, {200, 0}}, {{0, -60}, {0, -60}}, {{20, 5}, {20, 5}}}; // along it, away from it, onto it
+    for (const auto& [drag, moved] : drags) {
+        db->Clear();
+        const TGObject line = LineShape({500, 450}, {700, 450});
+        Given({line});
+        Drag({560, 450}, TGPoint(560, 450) + drag);
+        EXPECT_EQ(Objects().back().Line().p1, line.Line().p1 + moved);
+    }
+}
+
 TEST_F(Selecting, TheStripChoosesWhatAMarqueeTakes)
 {
     Press(kPaper);

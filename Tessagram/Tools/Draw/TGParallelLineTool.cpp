@@ -198,44 +198,45 @@ private:
         return true;
     }
 
-    /// Returns the last line that can be opened on the way.
-    TGObjectSpec lastFaceOn(const TGLine& way) const
+    /// Returns the line that a wall opens where it starts: on its way, the nearest one to a place just ahead
+    /// of the start. So it leaves a thin wall through the face in front, even if both are within reach.
+    TGObjectSpec faceAt(const TGPoint& start, const TGPoint& direction) const
     {
-        TGObjectSpec last;
-        double farthest = -1;
+        constexpr double kAhead = 2, kReach = 4; // pixels
+        const TGPoint pixel = direction / db()->Zoom(), ahead = start + pixel * kAhead;
+        const TGLine way(ahead - pixel * kReach, ahead + pixel * kReach);
+        TGObjectSpec face;
+        double nearest = INFINITY;
         TGObjectIterator lines(db(), false, &TGObject::VisibleObjectTest, RequestedLayers);
         lines.Within(way.Bounds());
         while (lines.Prev()) {
-            const TGObject& each = *lines.Object();
+            const TGObject& line = *lines.Object();
             TGPoint crossing;
-            if (each.ObjectType() != TGObjectType::line || each.Dashed() || !ToolMayChange(each) ||
-                !each.Line().SegmentsIntersect(way, crossing) || LineLength(way.p1, crossing) <= farthest)
+            if (line.ObjectType() != TGObjectType::line || line.Dashed() || !ToolMayChange(line) ||
+                !line.Line().SegmentsIntersect(way, crossing))
                 continue;
-            farthest = LineLength(way.p1, crossing);
-            last = lines.Spec();
+            const double distance = LineLength(crossing, ahead);
+            if (distance < nearest) {
+                nearest = distance;
+                face = lines.Spec();
+            }
         }
-        return last;
+        return face;
     }
 
     /// Opens the line on which the wall starts. Returns whether the wall needs no line at its start.
     bool joinStart(const TGPolygonRef& left, const TGPolygonRef& right) const
     {
+        const TGPoint direction = left.GetEdge(0).Delta().Normalized();
         TGObjectSpec line;
         const bool isOnLine = pickLineAt(point(0), line);
+        TGObjectSpec face = faceAt(point(0), direction);
         // The grid or a guide line may have moved the start off the line that was clicked.
         const TGPoint clicked = tool()->rawPointAtIndex(0);
-        const TGPoint start = !isOnLine && mStartWasMoved && pickLineAt(clicked, line) ? clicked : point(0);
-
-        // Inside a thin wall, the face opens through which the new wall leaves it, not the outer one. On the
-        // face of a wall that lies behind the start, lines farther ahead do not count.
-        const TGPoint pixel = left.GetEdge(0).Delta().Normalized() / db()->Zoom();
-        const auto face = [&](int from, int to) {
-            return lastFaceOn({start + pixel * from, start + pixel * to});
-        };
-        const bool leavesWall = face(-1, 1) && face(-30, -1);
-        const TGObjectSpec last = leavesWall ? face(-1, 1) : face(-2, 7);
-        if (last && (line || (face(-5, 0) && face(0, 5))))
-            line = last;
+        if (!isOnLine && !face && mStartWasMoved && pickLineAt(clicked, line))
+            face = faceAt(clicked, direction);
+        if (face)
+            line = face;
         return line && ((ToolMayChange(line) && TrimTInt(db(), line, {}, right, left)) || isOnLine);
     }
 

@@ -23,6 +23,7 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
+#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QScopeGuard>
@@ -246,6 +247,7 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
     stretchHandler = handler;
     if (doing == Doing::stretch || doing == Doing::drag)
         gDraggedFrom = pointAtIndex(0);
+    gIsHeldByEdge = doing == Doing::drag && !HasCornerAt(db(), pointAtIndex(0));
     handler->_SetDB(db());
     handler->_SetTargetObject(target);
     setDataPoints();
@@ -440,6 +442,7 @@ void TGSelectionTool::reset()
     mDoing = Doing::nothing;
     stretchHandler = nullptr;
     gDraggedFrom.reset();
+    gIsHeldByEdge = false;
     clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};

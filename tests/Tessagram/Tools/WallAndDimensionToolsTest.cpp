@@ -202,6 +202,7 @@ TEST_F(WallTool, AWallOpensTheLineFromWhichTheGridHasMovedItsStart)
 TEST_F(WallTool, InsideAThinWallItOpensTheFaceThatItMeets)
 {
     const TGObject left = LineShape({97, 50}, {97, 300}), right = LineShape({103, 50}, {103, 300});
+    const std::vector<TGObject> furniture{LineShape({93, 50}, {93, 300}), LineShape({107, 50}, {107, 300})};
     for (const TGLine& axis : {TGLine({50, 120}, {300, 120}), TGLine({100, 50}, {100, 300})})
         db->GuideLineList().Append(db, LineShape(axis.p1, axis.p2, T::guideLine));
     db->SetGuidelinesVisible(true);
@@ -211,6 +212,7 @@ TEST_F(WallTool, InsideAThinWallItOpensTheFaceThatItMeets)
                 db->Clear();
                 db->SetObjectSnap(snaps);
                 Given(faces);
+                Given(furniture);
                 Click({101, 120});
                 Move({end, 120});
                 Key(Qt::Key_Return);
@@ -221,6 +223,7 @@ TEST_F(WallTool, InsideAThinWallItOpensTheFaceThatItMeets)
                 };
                 EXPECT_EQ(isWhole(left), end > 100);
                 EXPECT_EQ(isWhole(right), end < 100);
+                EXPECT_TRUE(std::ranges::all_of(furniture, isWhole));
             }
 }
 
