@@ -193,6 +193,20 @@ bool RunsThrough(const TGPtr<TGDB>& db, const TGObject& object, TGPoint point)
     return best != kNothingFound;
 }
 
+/// Returns the point that the grid allows on this side of an outline, if the grid is on. Beside a level or
+/// upright side, only the distance along it can be on the grid.
+TGPoint OnGridAlongOutline(const TGPtr<TGDB>& db, const TGSnapObjects& objects, TGPoint point)
+{
+    const TGPoint onGrid = db->DefaultUnits().GridPoint(point); // the same point if the grid is off
+    if (onGrid == point)
+        return point;
+    for (const TGPoint& allowed : {onGrid, TGPoint(onGrid.h, point.v), TGPoint(point.h, onGrid.v)})
+        for (const TGObject* object : objects)
+            if (RunsThrough(db, *object, allowed) && RunsThrough(db, *object, MidPt(point, allowed)))
+                return allowed;
+    return point;
+}
+
 /// Within this many pixels of a corner or an intersection on a guide line, nothing else is meant.
 constexpr double kMeant = 3.5;
 
@@ -247,12 +261,7 @@ TGPoint PointByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
                 FindSurfaceSnapObject(db, target, out, object, best, reach);
     if (best >= toGuide - kCoincidence)
         return nearest.value_or(PointOnGuide(db, guide, target));
-    const TGPoint onGrid = db->DefaultUnits().GridPoint(out); // the same point if the grid is off
-    const bool isOnOutline =
-        onGrid != out && std::ranges::any_of(drawn, [&](const TGObject* object) {
-            return RunsThrough(db, *object, onGrid) && RunsThrough(db, *object, MidPt(out, onGrid));
-        });
-    return isOnOutline ? onGrid : out;
+    return OnGridAlongOutline(db, drawn, out);
 }
 
 } // namespace

@@ -334,10 +334,13 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     units.SetGridSnap(true);
     db.SetDefaultUnits(units);
     EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "a grid point on the face";
+    units.SetGridSize({10, 10});
+    db.SetDefaultUnits(units);
+    EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "on the grid along the face";
 
     const QScopedValueRollback drag(gDraggedFrom, std::optional(TGPoint(104, 100)));
     face.Select();
-    EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(100, 203)) << "the face itself is dragged";
+    EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(100, 200)) << "the face itself is dragged";
 }
 
 TEST_F(Snapping, SearchesTellNobody)
