@@ -22,7 +22,7 @@ QString StringBySettingSignFromValue(const QString& text, double value);
 /// "2½" becomes "21/2", so insert a space before the fraction first if you need one.
 QString StringBySubstitutingASCIIForUnicodeFractions(const QString& text);
 
-/// For tips and alerts. The toolkit would take a text that looks like HTML for it, and load what it names.
+/// For tips and alerts, which would render a text that looks like HTML, and load the files that it names.
 QString LiteralText(const QString& text);
 
 /// Decodes text of old records, up to the first NUL.

@@ -33,7 +33,7 @@ constexpr int kInvisible = 3; ///< a render mode of text; the letters of higher 
 
 constexpr const char* kFillAll = "-1000000 -1000000 2000000 2000000 re f";
 
-/// Letters that show what is painted later. Their shapes are unknown, so they are painted in its color.
+/// Letters that clip what is painted after them. Their outlines are unknown, so they get its color instead.
 struct ClippingText
 {
     std::vector<std::pair<PdfCaption, QPointF>> captions; ///< with their ends; none once they are painted

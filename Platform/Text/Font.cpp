@@ -145,7 +145,7 @@ QString PostScriptNameIn(const QByteArray& table)
     return {};
 }
 
-/// An upright bar fills the corners of its box.
+/// Whether the letters are slanted by design. A vertical bar fills the corners of its bounds.
 bool IsSlanted(QFont font)
 {
     font.setStyle(QFont::StyleNormal);

@@ -144,8 +144,9 @@ void PageBoxes::ReadChanges(PrintInfo& job)
     mKnown = page;
     now.ReadFrom(mKnown);
     const double difference = isInOtherUnits ? kRounding : kHair;
-    const bool hasOtherName = page.pageSize().id() != QPageSize::Custom && // otherwise it has the units
-                              before.format.paperName != now.format.paperName;
+    // The name of a custom size contains its units, so it also changes with them.
+    const bool hasOtherName =
+        page.pageSize().id() != QPageSize::Custom && before.format.paperName != now.format.paperName;
     if (hasOtherName || !AreAlike(before.format.paperSize, now.format.paperSize, difference)) {
         job.format.paperSize = now.format.paperSize;
         job.format.paperName = now.format.paperName;

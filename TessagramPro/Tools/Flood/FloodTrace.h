@@ -12,7 +12,8 @@ struct FloodRegion
     TGObjectSpec singleObject; ///< valid if the whole outline follows one object
     TGObjectList layerList;    ///< of the layer with the edge where the trace started
     bool endsAtDoor = false;   ///< an open door, so part of the room is behind its swing
-    /// The outline follows the chords of curves. This is what the area itself is larger by, or smaller.
+    /// The area between the chords of curves, which the outline follows, and the curves. Negative if the real
+    /// area is smaller.
     double areaBeyondChords = 0;
 };
 
