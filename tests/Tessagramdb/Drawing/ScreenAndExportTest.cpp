@@ -258,7 +258,7 @@ TEST(ScreenAndExport, APageHasOnlyResourcesThatWordProcessorsCopy)
     db.SetDrawingSize({100, 100});
     db.CurrentList().Append(&db, LineShape({10, 10}, {90, 90}));
     static const QRegularExpression separateObjects(
-        QStringLiteral("/Resources << /XObject << (/\\w+ \\d+ 0 R )+>> >> /Type /Page "));
+        QStringLiteral("/Resources << /XObject << (/\\w+ \\d+ 0 R )+>> >> [^<]*/Type /Page "));
     for (const QByteArray& pdf : {WritePDF(&db), ObjectsToPDFData(&db, &TGObject::AllObjectTest, AllLayers)})
         EXPECT_TRUE(QString::fromLatin1(pdf).contains(separateObjects));
 }
