@@ -193,8 +193,8 @@ bool RunsThrough(const TGPtr<TGDB>& db, const TGObject& object, TGPoint point)
     return best != kNothingFound;
 }
 
-/// Returns the point that the grid allows on this side of an outline, if the grid is on. Beside a level or
-/// upright side, only the distance along it can be on the grid.
+/// Returns the nearest point that is on the same side of an outline and on the grid, if that is on. A
+/// horizontal or vertical side can be beside the grid. Then only the distance along it is on the grid.
 TGPoint OnGridAlongOutline(const TGPtr<TGDB>& db, const TGSnapObjects& objects, TGPoint point)
 {
     const TGPoint onGrid = db->DefaultUnits().GridPoint(point); // the same point if the grid is off

@@ -337,7 +337,7 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     units.SetGridSize({10, 10});
     db.SetDefaultUnits(units);
     EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "on the grid along the face";
-    EXPECT_THAT(At(Snap::vertex, {253, 302.5}), IsAt(250, 303)) << "on the grid along a level line";
+    EXPECT_THAT(At(Snap::vertex, {253, 302.5}), IsAt(250, 303)) << "on the grid along a horizontal line";
 
     const QScopedValueRollback drag(gDraggedFrom, std::optional(TGPoint(104, 100)));
     face.Select();
