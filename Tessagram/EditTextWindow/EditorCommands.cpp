@@ -36,7 +36,7 @@ void Copy(EditedText& text)
 {
     auto* const data = new QMimeData;
     data->setText(text.SelectedWords());
-    data->setData(kPasteboardTypeRTF, Platform::WriteRtf(text.SelectedText()));
+    data->setData(kPasteboardTypeRTF, Platform::WriteRtfForOtherPrograms(text.SelectedText()));
     QGuiApplication::clipboard()->setMimeData(data);
 }
 

@@ -242,7 +242,7 @@ QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type)
     if (type != kPasteboardTypeRTF)
         return text->GetText().toUtf8();
     // Older versions stored texts in a form that other programs read incompletely.
-    return Platform::WriteRtf(Platform::ReadRtf(text->RTFData()));
+    return Platform::WriteRtfForOtherPrograms(Platform::ReadRtf(text->RTFData()));
 }
 
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)

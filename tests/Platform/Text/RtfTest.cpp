@@ -115,6 +115,24 @@ TEST(Rtf, WordProcessorsReadWhatFollowsAnExponentAndMarkedWords)
     EXPECT_EQ(ReadRtf(WriteRtf(emptyLine)), emptyLine);
 }
 
+TEST(Rtf, OtherProgramsGetTheFamilyOfAFont)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"DejaVuSans-BoldOblique", "DejaVu Sans"},
+        {"NimbusSans-Regular", "Nimbus Sans"},
+        {"DejaVuSansCondensed-Bold", "DejaVuSansCondensed-Bold"}, // bold alone is another face
+        {"NotInstalled-Bold", "NotInstalled-Bold"}};
+    for (const auto& [name, written] : cases) {
+        const Font font(name, 12);
+        const RichText text("oak", With(TextAttribute::kFont, font));
+        const QByteArray rtf = WriteRtfForOtherPrograms(text);
+        EXPECT_THAT(rtf.toStdString(), HasSubstr(std::string("\\fnil ") + written + ';'));
+        const Font read = ReadRtf(rtf).Attribute(TextAttribute::kFont, 0).value<Font>();
+        EXPECT_EQ(read.ToQFont(), font.ToQFont()) << name;
+        EXPECT_EQ(ReadRtf(WriteRtf(text)), text) << "drawings keep the name";
+    }
+}
+
 TEST(Rtf, KeepsTables)
 {
     const struct
