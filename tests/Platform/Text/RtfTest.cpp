@@ -241,6 +241,9 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
          "link}}}",
          u"yes link"},
         {"{\\rtf1{\\listtext\\u8226 ?\\tab}item}after the end}", u"•\titem"},
+        {"{\\rtf1{\\listtext\\pard\\plain \\tab}\\fi0 heading\\par\\pard\\tab typed\\par"
+         "{\\listtext\\tab}\\li360\\fi-360 hanging}",
+         u"heading\n\ttyped\n\thanging"},
         {"{\\rtf1 20 {\\field{\\*\\fldinst SYMBOL 176 \\\\f \"Symbol\" \\\\s 12}{\\fldrslt\\fs24}}C "
          "{\\field{\\*\\fldinst{SYMBOL 8364}}{\\fldrslt}} {\\field{\\*\\fldinst SYMBOL 61692 \\\\f "
          "Wingdings}}}",
