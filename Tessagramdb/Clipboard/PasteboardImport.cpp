@@ -19,8 +19,8 @@
 
 #include <QBuffer>
 #include <QClipboard>
-#include <QElapsedTimer>
 #include <QFile>
+#include <QHash>
 #include <QImageReader>
 #include <QMimeData>
 #include <QMimeDatabase>
@@ -310,10 +310,7 @@ QByteArray DataOf(const QMimeData& data, const QString& type)
     const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
     if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
         return {}; // addresses of web pages are also offered as text
-    if (type != kTable)
-        return data.data(type);
-    const QByteArray text = data.data(kPasteboardTypeRTF);
-    return text.contains("\\trowd") ? text : QByteArray();
+    return data.data(type);
 }
 
 } // namespace
@@ -332,20 +329,21 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
 {
     if (!db)
         return false;
-    constexpr qint64 kStuck = 3000;
+    QHash<QString, QByteArray> received; // each type is requested once, since large photos take seconds
+    bool answers = true;
+    const auto get = [&](const QString& type) {
+        if (answers && !received.contains(type))
+            answers = AskForCopy([&] { return !(received[type] = DataOf(data, type)).isEmpty(); });
+        return received.value(type);
+    };
     for (const Form& form : Forms()) {
-        QElapsedTimer wait;
-        wait.start();
         // Read the data before importing: during an alert, another program may change the clipboard.
-        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
+        const bool isTable = form.type == kTable;
+        const QByteArray bytes = get(isTable ? kPasteboardTypeRTF : form.type);
+        if (!bytes.isEmpty() && (!isTable || bytes.contains("\\trowd")))
             return form.import(bytes, db);
-        if (wait.hasExpired(kStuck)) { // each further query would block again
-            Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
-                  LocalizedText(QStringLiteral(
-                      "If you copied a large picture, save it there as a file. Then copy the file in the "
-                      "file manager, and paste it here.")));
+        if (!answers)
             return false;
-        }
     }
     return false;
 }

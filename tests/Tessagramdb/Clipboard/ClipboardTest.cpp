@@ -399,20 +399,33 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
             ++questions;
             return {};
         }
-        QVariant retrieveData(const QString&, QMetaType) const override
+        QVariant retrieveData(const QString& type, QMetaType) const override
         {
+            if (!text.isEmpty() && type != kPasteboardTypeRTF)
+                return {};
             ++questions;
             QThread::msleep(3100);
-            return {};
+            return text;
         }
         mutable int questions = 0;
+        QByteArray text; ///< If set, the program is only slow.
     };
     TGDB db;
     const StuckProgram data;
-    const AlertAnswers alerts({"OK"});
-    EXPECT_FALSE(ImportPasteboardToDB(data, &db));
-    EXPECT_EQ(data.questions, 1);
-    EXPECT_TRUE(alerts.Texts().value(0).startsWith("The program from which you copied does not answer."));
+    const AlertAnswers alerts({"OK", "OK"});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(ImportPasteboardToDB(data, &db));
+        EXPECT_EQ(data.questions, 1) << "it could take the late answer for that to another question";
+        EXPECT_TRUE(alerts.Texts().value(i).startsWith("The program from which you copied does not answer."));
+    }
+    EXPECT_TRUE(ClipboardOffers(tgPBReadTypes)) << "so that pasting says why";
+    SystemClipboard()->setText("copied since");
+    EXPECT_TRUE(PasteClip(&db));
+
+    StuckProgram slow;
+    slow.text = "{\\rtf1 with large photos}";
+    EXPECT_TRUE(ImportPasteboardToDB(slow, &db));
+    EXPECT_EQ(slow.questions, 1);
 
     auto* const held = new StuckProgram;
     SystemClipboard()->setMimeData(held);
