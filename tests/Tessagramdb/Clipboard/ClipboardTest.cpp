@@ -335,17 +335,27 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     EXPECT_TRUE(db.CurrentList()[0].ImageData().Encoded().startsWith("\x89PNG"));
 }
 
-TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
+TEST(Clipboard, OnlyCellsGoBeforeThePictureOfThem)
 {
-    const std::pair<const char*, T> cases[] = {
-        {"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", T::kAdvText}, {"{\\rtf1 Kitchen}", T::bits}};
-    for (const auto& [text, type] : cases) {
+    const QByteArray table = "<table><tr><td>Kitchen</td></tr></table>";
+    const struct
+    {
+        const char* text;
+        QByteArray html;
+        const char* pasted;
+    } cases[] = {{"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", table, "\nKitchen\n"},
+                 {"{\\rtf1 Kitchen\\par}", table, "Kitchen"},
+                 {"{\\rtf1{\\colortbl;\\red255\\green255\\blue255;}\\cf1 Kitchen\\par}", table, "a picture"},
+                 {"{\\rtf1 Kitchen\\par}", "<p>Kitchen</p>", "a picture"}};
+    for (const auto& [text, html, pasted] : cases) {
         QMimeData data;
         data.setData("image/png", Picture(8, 8));
         data.setData("text/rtf", text);
+        data.setData("text/html", html);
         TGDB db;
         ASSERT_TRUE(ImportPasteboardToDB(data, &db));
-        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+        const TGObject& object = db.CurrentList()[0];
+        EXPECT_EQ(object.ObjectType() == T::bits ? "a picture" : object.TextData()->GetText(), pasted);
     }
 }
 
