@@ -5,6 +5,7 @@
 #include <QEvent>
 #include <QGuiApplication>
 #include <QPointer>
+#include <QRandomGenerator>
 #include <QWidget>
 #include <QWindow>
 
@@ -37,6 +38,18 @@ void SetOwner(QWidget& floating, const QWidget& owner)
 class WindowRegister : public QObject
 {
 public:
+    /// X11 gives the numbers of a closed program's windows to the next program. Skips some, or this run could
+    /// receive what another program sends late to the last one, such as a large picture to paste.
+    WindowRegister()
+    {
+        constexpr int kMost = 10'000;
+        if (QGuiApplication::platformName() != u"xcb")
+            return;
+        const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
+        for (int i = QRandomGenerator::global()->bounded(kMost); i > 0; --i)
+            xcb_generate_id(x11->connection());
+    }
+
     static WindowRegister& Instance()
     {
         static WindowRegister* const windows = new WindowRegister;

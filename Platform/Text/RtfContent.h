@@ -48,7 +48,8 @@ struct RtfParagraph
     {
         QString text;
         RtfLook look;
-        bool isSign = false; ///< Whether it was in a symbol font.
+        bool isSign = false;   ///< Whether it was in a symbol font.
+        bool isMarker = false; ///< Whether it belongs to the marker of a list.
     };
 
     std::vector<Run> runs;

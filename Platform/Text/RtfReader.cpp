@@ -163,8 +163,9 @@ struct Group
     int fallbackLength = 1; ///< Characters after \u that replace it for readers without Unicode.
     size_t firstRun = 0;    ///< The paragraph's first run in this group.
     PictureFrame picture;
-    QString link; ///< Address of the field that contains the group.
-    QString sign; ///< What the group shows if it has no words: a field with a sign.
+    QString link;          ///< Address of the field that contains the group.
+    QString sign;          ///< What the group shows if it has no words: a field with a sign.
+    bool isMarker = false; ///< Whether the group is the marker of a list.
 };
 
 // Words that set a single value of the state
@@ -468,6 +469,7 @@ const QHash<QByteArray, Reader::Command>& Reader::Commands()
         {"shppict", [](R, int) {}},
         {"shptxt", [](R r, int) { r.Now().picture = {}; }},
         {"fldrslt", [](R, int) {}},
+        {"listtext", [](R r, int) { r.Now().isMarker = true; }},
         {"cs", [](R, int) {}},
     };
     return table;
@@ -704,7 +706,7 @@ void Reader::EndRun()
     if (Now().characters.capitals)
         text = text.toUpper();
     mFontOfWords = Now().characters.font;
-    mParagraph.runs.push_back({text, Look()});
+    mParagraph.runs.push_back({text, Look(), false, Now().isMarker});
 }
 
 /// Few computers have symbol fonts. So signs become normal characters, in the font of the words before them.
@@ -895,6 +897,9 @@ RtfParagraph Reader::TakeParagraph()
 {
     EndRun();
     std::vector<RtfParagraph::Run>& runs = mParagraph.runs;
+    // Some headings without a number have an empty marker. Only a hanging line needs its tab.
+    if (!runs.empty() && runs[0].isMarker && runs[0].text == u"\t" && Style().firstLineIndent >= 0)
+        runs.erase(runs.begin());
     if (runs.size() > 1 && runs[0].isSign && runs[0].text.endsWith(u'\t')) { // the marker of a list
         runs[0].look = runs[1].look;
         runs[0].look.picture.reset();

@@ -76,9 +76,21 @@ private:
     bool mInWord = false;
 };
 
+/// The name under which other programs find a font: that of its family, if bold and italic then lead to the
+/// same face.
+QString NameForOtherPrograms(const Font& font)
+{
+    const Font sameFace(font.FamilyName(), font.Size(), font.Traits() & (Font::Bold | Font::Italic));
+    const QString face = font.FaceName(); // empty if the font is not installed
+    return !face.isEmpty() && sameFace.FaceName() == face ? sameFace.Name() : font.Name();
+}
+
 class Writer
 {
 public:
+    using FontName = QString (*)(const Font&);
+    explicit Writer(FontName fontName) : mFontName(fontName) {}
+
     QByteArray Write(const QTextDocument& document)
     {
         Body(*document.rootFrame());
@@ -101,6 +113,7 @@ private:
     QByteArray FontTable() const;
     QByteArray ColorTables() const;
 
+    const FontName mFontName;
     Rtf mBody;
     QStringList mFonts;
     QList<Color> mColors;
@@ -242,7 +255,7 @@ void Writer::CharacterFormat(const TextAttributes& attributes)
     using namespace TextAttribute;
     mBody.Word("plain");
     if (const Font font = attributes.value(kFont).value<Font>(); !font.IsNull()) {
-        mBody.Word("f", FontNumber(font.Name()));
+        mBody.Word("f", FontNumber(mFontName(font)));
         mBody.Length("fs", font.Size(), kHalfPoints);
         const struct
         {
@@ -381,7 +394,12 @@ QByteArray Writer::ColorTables() const
 
 QByteArray WriteRtf(const RichText& text)
 {
-    return Writer().Write(text.Document());
+    return Writer([](const Font& font) { return font.Name(); }).Write(text.Document());
+}
+
+QByteArray WriteRtfForOtherPrograms(const RichText& text)
+{
+    return Writer(NameForOtherPrograms).Write(text.Document());
 }
 
 } // namespace Platform

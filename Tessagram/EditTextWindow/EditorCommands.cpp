@@ -36,7 +36,7 @@ void Copy(EditedText& text)
 {
     auto* const data = new QMimeData;
     data->setText(text.SelectedWords());
-    data->setData(kPasteboardTypeRTF, Platform::WriteRtf(text.SelectedText()));
+    data->setData(kPasteboardTypeRTF, Platform::WriteRtfForOtherPrograms(text.SelectedText()));
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
@@ -78,7 +78,9 @@ bool PasteIntoCells(EditedText& text, const Platform::RichText& values)
 
 void PastePlain(EditedText& text)
 {
-    const QString characters = QGuiApplication::clipboard()->text();
+    QString characters;
+    if (!AskForCopy([&] { return !(characters = QGuiApplication::clipboard()->text()).isEmpty(); }))
+        return;
     if (!PasteIntoCells(text, Platform::RichText(characters, text.typingAttributes())))
         text.Type(characters, EditedText::Step::single);
 }
@@ -86,16 +88,22 @@ void PastePlain(EditedText& text)
 void Paste(EditedText& text)
 {
     const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    if (data->hasFormat(kPasteboardTypeRTF)) {
-        const Platform::RichText pasted = WithHangingLines(Platform::ReadRtf(data->data(kPasteboardTypeRTF)));
+    if (ClipboardOffers({kPasteboardTypeRTF})) {
+        QByteArray rtf;
+        if (!AskForCopy([&] { return !(rtf = data->data(kPasteboardTypeRTF)).isEmpty(); }))
+            return;
+        const Platform::RichText pasted = WithHangingLines(Platform::ReadRtf(rtf));
         if (!PasteIntoCells(text, pasted))
             text.Insert(pasted);
         return;
     }
     if (data->hasText())
         return PastePlain(text);
+    QImage image;
+    if (!AskForCopy([&] { return !(image = QGuiApplication::clipboard()->image()).isNull(); }))
+        return;
     Platform::RichText picture({}, text.typingAttributes());
-    picture.Insert(0, Platform::TextPicture::FromImage(QGuiApplication::clipboard()->image()));
+    picture.Insert(0, Platform::TextPicture::FromImage(image));
     text.Insert(picture);
 }
 

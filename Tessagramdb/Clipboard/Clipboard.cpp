@@ -26,6 +26,7 @@
 
 #include <QBuffer>
 #include <QClipboard>
+#include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QImage>
 #include <QMimeData>
@@ -80,12 +81,50 @@ const QString& nonNativeLayerName()
     return name;
 }
 
+namespace {
+
+/// Qt stops waiting after five seconds, and takes a late answer for that to its next query. It reads a large
+/// picture as a list of types for hours.
+bool Answers(const std::function<bool()>& ask)
+{
+    constexpr qint64 kStuck = 3000, kPause = 60'000;
+    static QElapsedTimer silence; // valid after a query without an answer
+    static const auto copied = QObject::connect(QGuiApplication::clipboard(), &QClipboard::dataChanged,
+                                                [] { silence.invalidate(); });
+    if (silence.isValid() && !silence.hasExpired(kPause))
+        return false;
+    silence.invalidate();
+    QElapsedTimer wait;
+    wait.start();
+    if (!ask() && wait.hasExpired(kStuck))
+        silence.start();
+    return !silence.isValid();
+}
+
+} // namespace
+
 bool ClipboardOffers(const QStringList& anyOfTheseForms)
 {
-    const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
-    const QStringList offered = data ? data->formats() : QStringList();
-    return std::ranges::any_of(anyOfTheseForms,
-                               [&offered](const QString& form) { return offered.contains(form); });
+    QStringList offered;
+    const bool answers = Answers([&offered] {
+        const QMimeData* const data = QGuiApplication::clipboard()->mimeData();
+        offered = data ? data->formats() : QStringList();
+        return !offered.isEmpty();
+    });
+    return !answers || std::ranges::any_of(anyOfTheseForms, [&offered](const QString& form) {
+        return offered.contains(form);
+    });
+}
+
+bool AskForCopy(const std::function<bool()>& ask)
+{
+    const bool answers = Answers(ask);
+    if (!answers)
+        Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
+              LocalizedText(
+                  QStringLiteral("If you copied a large picture, save it there as a file. Then copy the file "
+                                 "in the file manager, and paste it here.")));
+    return answers;
 }
 
 // Copying
@@ -242,7 +281,7 @@ QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type)
     if (type != kPasteboardTypeRTF)
         return text->GetText().toUtf8();
     // Older versions stored texts in a form that other programs read incompletely.
-    return Platform::WriteRtf(Platform::ReadRtf(text->RTFData()));
+    return Platform::WriteRtfForOtherPrograms(Platform::ReadRtf(text->RTFData()));
 }
 
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers)

@@ -6,6 +6,8 @@
 #include <QString>
 #include <QStringList>
 
+#include <functional>
+
 class QByteArray;
 class QClipboard;
 class TGDB;
@@ -47,8 +49,13 @@ TGPtr<TGDB> TGPlaceClipboard();
 TGPtr<TGDB> TGDragClipboard();
 
 /// Whether the system's clipboard offers one of these types. Queries the clipboard only once, since each
-/// query can block for seconds if the program that owns the clipboard does not respond.
+/// query can block for seconds. Returns true if the program that owns the clipboard does not respond, so that
+/// pasting can say so.
 bool ClipboardOffers(const QStringList& anyOfTheseForms);
+/// Runs `ask`, which queries the system's clipboard and returns whether it got an answer. If there is none
+/// for seconds, tells the user and returns false. Then it does not run another query until something is
+/// copied, or a minute has passed.
+bool AskForCopy(const std::function<bool()>& ask);
 /// Copies the source's selection to the clipboard drawing and, as several types, to the system's clipboard.
 /// Returns false if that failed or nothing was selected; the system's clipboard then keeps its contents.
 bool Copy(QClipboard* pasteboard, TGPtr<TGDB> source, TGPtr<TGDB> clipboard);

@@ -19,8 +19,8 @@
 
 #include <QBuffer>
 #include <QClipboard>
-#include <QElapsedTimer>
 #include <QFile>
+#include <QHash>
 #include <QImageReader>
 #include <QMimeData>
 #include <QMimeDatabase>
@@ -281,8 +281,8 @@ struct Form
     bool (*import)(const QByteArray& data, TGPtr<TGDB> db);
 };
 
-/// Rich text with a table. It precedes pictures, since spreadsheets also offer a picture of their cells.
-const QString kTable = QStringLiteral("table");
+/// Rich text with cells. It precedes pictures, since spreadsheets also offer a picture of their cells.
+const QString kCells = QStringLiteral("cells");
 
 /// The importers, the best type first.
 const std::vector<Form>& Forms()
@@ -292,7 +292,7 @@ const std::vector<Form>& Forms()
         {TGPasteboardTypeTGDB9, ImportNativeData},
         {kPasteboardTypeFileURL, ImportFiles},
         {kPasteboardTypePDF, ImportPage},
-        {kTable, ImportRTF},
+        {kCells, ImportRTF},
         {kPasteboardTypePNG, ImportGraphics}, // before TIFF, since large photos arrive in half the time
         {kPasteboardTypeTIFF, ImportGraphics},
         {kPasteboardTypeRTF, ImportRTF},
@@ -310,10 +310,27 @@ QByteArray DataOf(const QMimeData& data, const QString& type)
     const QList<QUrl> urls = type == kPasteboardTypeFileURL ? data.urls() : QList<QUrl>();
     if (type == kPasteboardTypeFileURL && std::ranges::none_of(urls, &QUrl::isLocalFile))
         return {}; // addresses of web pages are also offered as text
-    if (type != kTable)
-        return data.data(type);
-    const QByteArray text = data.data(kPasteboardTypeRTF);
-    return text.contains("\\trowd") ? text : QByteArray();
+    return data.data(type);
+}
+
+/// A single cell is a table only in HTML. As rich text, it is a paragraph with a line break at its end. White
+/// letters don't count, since the color behind them is missing there.
+template <typename Get>
+QByteArray TextWithCells(const Get& get)
+{
+    constexpr qsizetype kLongestCell = 20'000; // a text with photos should not be requested as HTML, too
+    const QByteArray text = get(kPasteboardTypeRTF);
+    if (text.isEmpty() || text.contains("\\trowd"))
+        return text;
+    if (text.size() > kLongestCell || !get(QStringLiteral("text/html")).contains("<table"))
+        return {};
+    Platform::RichText cell = Platform::ReadRtf(text);
+    if (cell.Attribute(Platform::TextAttribute::kColor, 0).value<Platform::Color>() ==
+        Platform::Colors::White)
+        return {};
+    if (cell.PlainText().endsWith(u'\n'))
+        cell.Replace({cell.Length() - 1, 1}, {});
+    return Platform::WriteRtf(cell);
 }
 
 } // namespace
@@ -332,20 +349,20 @@ bool ImportPasteboardToDB(const QMimeData& data, TGPtr<TGDB> db)
 {
     if (!db)
         return false;
-    constexpr qint64 kStuck = 3000;
+    QHash<QString, QByteArray> received; // each type is requested once, since large photos take seconds
+    bool answers = true;
+    const auto get = [&](const QString& type) {
+        if (answers && !received.contains(type))
+            answers = AskForCopy([&] { return !(received[type] = DataOf(data, type)).isEmpty(); });
+        return received.value(type);
+    };
     for (const Form& form : Forms()) {
-        QElapsedTimer wait;
-        wait.start();
         // Read the data before importing: during an alert, another program may change the clipboard.
-        if (const QByteArray bytes = DataOf(data, form.type); !bytes.isEmpty())
+        const QByteArray bytes = form.type == kCells ? TextWithCells(get) : get(form.type);
+        if (!bytes.isEmpty())
             return form.import(bytes, db);
-        if (wait.hasExpired(kStuck)) { // each further query would block again
-            Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
-                  LocalizedText(QStringLiteral(
-                      "If you copied a large picture, save it there as a file. Then copy the file in the "
-                      "file manager, and paste it here.")));
+        if (!answers)
             return false;
-        }
     }
     return false;
 }

@@ -115,6 +115,24 @@ TEST(Rtf, WordProcessorsReadWhatFollowsAnExponentAndMarkedWords)
     EXPECT_EQ(ReadRtf(WriteRtf(emptyLine)), emptyLine);
 }
 
+TEST(Rtf, OtherProgramsGetTheFamilyOfAFont)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {"DejaVuSans-BoldOblique", "DejaVu Sans"},
+        {"NimbusSans-Regular", "Nimbus Sans"},
+        {"DejaVuSansCondensed-Bold", "DejaVuSansCondensed-Bold"}, // bold alone is another face
+        {"NotInstalled-Bold", "NotInstalled-Bold"}};
+    for (const auto& [name, written] : cases) {
+        const Font font(name, 12);
+        const RichText text("oak", With(TextAttribute::kFont, font));
+        const QByteArray rtf = WriteRtfForOtherPrograms(text);
+        EXPECT_THAT(rtf.toStdString(), HasSubstr(std::string("\\fnil ") + written + ';'));
+        const Font read = ReadRtf(rtf).Attribute(TextAttribute::kFont, 0).value<Font>();
+        EXPECT_EQ(read.ToQFont(), font.ToQFont()) << name;
+        EXPECT_EQ(ReadRtf(WriteRtf(text)), text) << "drawings keep the name";
+    }
+}
+
 TEST(Rtf, KeepsTables)
 {
     const struct
@@ -223,6 +241,9 @@ TEST(Rtf, ReadsTheCharactersOfOtherWriters)
          "link}}}",
          u"yes link"},
         {"{\\rtf1{\\listtext\\u8226 ?\\tab}item}after the end}", u"•\titem"},
+        {"{\\rtf1{\\listtext\\pard\\plain \\tab}\\fi0 heading\\par\\pard\\tab typed\\par"
+         "{\\listtext\\tab}\\li360\\fi-360 hanging}",
+         u"heading\n\ttyped\n\thanging"},
         {"{\\rtf1 20 {\\field{\\*\\fldinst SYMBOL 176 \\\\f \"Symbol\" \\\\s 12}{\\fldrslt\\fs24}}C "
          "{\\field{\\*\\fldinst{SYMBOL 8364}}{\\fldrslt}} {\\field{\\*\\fldinst SYMBOL 61692 \\\\f "
          "Wingdings}}}",

@@ -335,17 +335,27 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     EXPECT_TRUE(db.CurrentList()[0].ImageData().Encoded().startsWith("\x89PNG"));
 }
 
-TEST(Clipboard, OnlyATableGoesBeforeThePictureOfIt)
+TEST(Clipboard, OnlyCellsGoBeforeThePictureOfThem)
 {
-    const std::pair<const char*, T> cases[] = {
-        {"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", T::kAdvText}, {"{\\rtf1 Kitchen}", T::bits}};
-    for (const auto& [text, type] : cases) {
+    const QByteArray table = "<table><tr><td>Kitchen</td></tr></table>";
+    const struct
+    {
+        const char* text;
+        QByteArray html;
+        const char* pasted;
+    } cases[] = {{"{\\rtf1\\trowd\\cellx900\\intbl Kitchen\\cell\\row}", table, "\nKitchen\n"},
+                 {"{\\rtf1 Kitchen\\par}", table, "Kitchen"},
+                 {"{\\rtf1{\\colortbl;\\red255\\green255\\blue255;}\\cf1 Kitchen\\par}", table, "a picture"},
+                 {"{\\rtf1 Kitchen\\par}", "<p>Kitchen</p>", "a picture"}};
+    for (const auto& [text, html, pasted] : cases) {
         QMimeData data;
         data.setData("image/png", Picture(8, 8));
         data.setData("text/rtf", text);
+        data.setData("text/html", html);
         TGDB db;
         ASSERT_TRUE(ImportPasteboardToDB(data, &db));
-        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+        const TGObject& object = db.CurrentList()[0];
+        EXPECT_EQ(object.ObjectType() == T::bits ? "a picture" : object.TextData()->GetText(), pasted);
     }
 }
 
@@ -399,20 +409,33 @@ TEST(Clipboard, AProgramThatDoesNotAnswerIsAskedOnce)
             ++questions;
             return {};
         }
-        QVariant retrieveData(const QString&, QMetaType) const override
+        QVariant retrieveData(const QString& type, QMetaType) const override
         {
+            if (!text.isEmpty() && type != kPasteboardTypeRTF)
+                return {};
             ++questions;
             QThread::msleep(3100);
-            return {};
+            return text;
         }
         mutable int questions = 0;
+        QByteArray text; ///< If set, the program is only slow.
     };
     TGDB db;
     const StuckProgram data;
-    const AlertAnswers alerts({"OK"});
-    EXPECT_FALSE(ImportPasteboardToDB(data, &db));
-    EXPECT_EQ(data.questions, 1);
-    EXPECT_TRUE(alerts.Texts().value(0).startsWith("The program from which you copied does not answer."));
+    const AlertAnswers alerts({"OK", "OK"});
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(ImportPasteboardToDB(data, &db));
+        EXPECT_EQ(data.questions, 1) << "it could take the late answer for that to another question";
+        EXPECT_TRUE(alerts.Texts().value(i).startsWith("The program from which you copied does not answer."));
+    }
+    EXPECT_TRUE(ClipboardOffers(tgPBReadTypes)) << "so that pasting says why";
+    SystemClipboard()->setText("copied since");
+    EXPECT_TRUE(PasteClip(&db));
+
+    StuckProgram slow;
+    slow.text = "{\\rtf1 with large photos}";
+    EXPECT_TRUE(ImportPasteboardToDB(slow, &db));
+    EXPECT_EQ(slow.questions, 1);
 
     auto* const held = new StuckProgram;
     SystemClipboard()->setMimeData(held);
