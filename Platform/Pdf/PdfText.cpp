@@ -24,6 +24,11 @@ int CodeOf(const std::string& bytes)
     return code;
 }
 
+QByteArray Hex(int code)
+{
+    return QByteArray::number(code, 16).rightJustified(4, '0');
+}
+
 QString Utf16(const std::string& bytes)
 {
     return QStringDecoder(QStringDecoder::Utf16BE)(
@@ -150,7 +155,41 @@ QString TextOfName(const QString& name)
     return {};
 }
 
+/// Returns what people type for a character of a font, which has one glyph for spaces and control characters.
+QString AsTyped(const QString& text)
+{
+    return text.front() < u' ' ? u" "_qs : text;
+}
+
 } // namespace
+
+void MendTextTables(QPDF& file)
+{
+    for (QPDFObjectHandle font : file.getAllObjects()) {
+        if (!font.isDictionary() || !font.getKey("/ToUnicode").isStream())
+            continue;
+        QPDFObjectHandle table = font.getKey("/ToUnicode");
+        QHash<int, QString> texts;
+        UnicodeTable(texts).Read(table);
+        QByteArrayList lines;
+        for (const auto& [glyph, text] : texts.asKeyValueRange()) {
+            if (text.isEmpty() || text == QChar::Null)
+                continue;
+            QByteArray letters;
+            for (const QChar letter : AsTyped(text))
+                letters += Hex(letter.unicode());
+            lines += "1 beginbfchar <" + Hex(glyph) + "> <" + letters + "> endbfchar\n";
+        }
+        std::ranges::sort(lines);
+        table.replaceStreamData("/CIDInit /ProcSet findresource begin 12 dict begin begincmap\n"
+                                "/CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def\n"
+                                "/CMapName /Adobe-Identity-UCS def /CMapType 2 def\n"
+                                "1 begincodespacerange <0000> <FFFF> endcodespacerange\n" +
+                                    lines.join().toStdString() +
+                                    "endcmap CMapName currentdict /CMap defineresource pop end end\n",
+                                QPDFObjectHandle::newNull(), QPDFObjectHandle::newNull());
+    }
+}
 
 PdfFont::PdfFont(QPDFObjectHandle font)
 {

@@ -2,6 +2,7 @@
 
 #include "Harness/Pictures.h"
 #include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfLayers.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
@@ -260,6 +261,34 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
     }
+}
+
+TEST(FlattenPDF, LettersOfOurOwnFontsAreFoundAsTheyWereTyped)
+{
+    const QString shown = u"m²\u0001½µ"_qs, typed = u"m² ½µ"_qs;
+    QByteArray codes, table = "begincmap\n1 beginbfrange <0000> <0004> [";
+    for (int i = 0; i < shown.size(); ++i) {
+        codes += "000" + QByteArray::number(i);
+        table += '<' + QByteArray::number(shown[i].unicode(), 16).rightJustified(4, '0') + "> ";
+    }
+    table += "] endbfrange";
+    QByteArray pdf = Page("BT /F 10 Tf 20 50 Td <" + codes + "> Tj ET");
+    pdf.replace("/Encoding /WinAnsiEncoding",
+                "/DescendantFonts [<</DW 500>>] /Encoding /Identity-H /ToUnicode 7 0 R");
+    pdf.replace("trailer", "7 0 obj <</Length " + QByteArray::number(table.size()) + ">> stream\n" + table +
+                               "\nendstream endobj\ntrailer");
+    const auto textOf = [](const QByteArray& file) {
+        return std::get<PdfCaption>(Platform::ReadPdfContent(file).back()).text;
+    };
+    EXPECT_EQ(textOf(Platform::PdfLayers().AppliedTo(pdf)), typed);
+
+    TGObject placed;
+    ASSERT_TRUE(CreatePDF(pdf, placed));
+    TGDrawingContainer own({0, 0, 200, 100}, 1, true, 0.1, TGDrawingContainer::Page::forOtherPrograms);
+    own.BeginRecording();
+    DrawItem(own.Strokeworks(), &placed);
+    own.EndRecording();
+    EXPECT_EQ(textOf(own.PDFData()), shown) << "the fonts of placed pages stay as they are";
 }
 
 TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
