@@ -155,10 +155,31 @@ QString TextOfName(const QString& name)
     return {};
 }
 
-/// Returns what people type for a character of a font, which has one glyph for spaces and control characters.
+/// Fonts use one glyph for each of these radicals and the character that follows it here. For all other
+/// radicals, Unicode names the character.
+constexpr QStringView kRadicals =
+    u"⺂乛⺃乚⺅亻⺉刂⺋㔾⺎兀⺏尣⺐尢⺒巳⺓幺⺔彑⺕彐⺖忄⺘扌⺙攵⺛旡⺞歺⺠民⺡氵⺣灬⺤爫⺦丬"
+    "⺨犭⺫罒⺭礻⺯糹⺰纟⺱罓⺳㓁⺹耂⺺肀⺾艹⺿艹⻁虎⻂衤⻃覀⻄西⻅见⻆角⻈讠⻉贝⻋车⻌辶⻍辶"
+    "⻎辶⻐钅⻑長⻒镸⻓长⻔门⻖阝⻘青⻙韦⻚页⻛风⻜飞⻝食⻟飠⻠饣⻢马⻣骨⻤鬼⻥鱼⻦鸟⻧卤⻨麦"
+    "⻩黄⻪黾⻫斉⻬齐⻭歯⻮齿⻯竜⻰龙⻱龜⻲亀";
+
+/// Returns what people type for a character of a font. Only ligatures, forms of Arabic letters and radicals
+/// are replaced: others, such as "²" and "½", would get another meaning.
 QString AsTyped(const QString& text)
 {
-    return text.front() < u' ' ? u" "_qs : text;
+    constexpr char16_t kFirstRadical = 0x2E80, kLastRadical = 0x2FDF, kFirstForm = 0xFB00,
+                       kFirstFromRightToLeft = 0xFB1D, kLastForm = 0xFEFC;
+    const char16_t character = text.front().unicode();
+    if (character < u' ')
+        return u" "_qs; // fonts use one glyph for spaces, tabs and other control characters
+    if (character < kFirstRadical || (character > kLastRadical && character < kFirstForm) ||
+        character > kLastForm)
+        return text;
+    if (const qsizetype radical = kRadicals.indexOf(character); radical >= 0)
+        return kRadicals.sliced(radical + 1, 1).toString();
+    const QString typed = text.normalized(QString::NormalizationForm_KC);
+    // Programs disagree on the order of several Arabic letters in one glyph.
+    return typed.size() > 1 && character >= kFirstFromRightToLeft ? text : typed;
 }
 
 } // namespace

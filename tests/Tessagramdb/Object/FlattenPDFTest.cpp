@@ -265,8 +265,8 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
 
 TEST(FlattenPDF, LettersOfOurOwnFontsAreFoundAsTheyWereTyped)
 {
-    const QString shown = u"m²\u0001½µ"_qs, typed = u"m² ½µ"_qs;
-    QByteArray codes, table = "begincmap\n1 beginbfrange <0000> <0004> [";
+    const QString shown = u"m²\u0001½µﬁ⻄⽣ﻣﻻ"_qs, typed = u"m² ½µfi西生مﻻ"_qs;
+    QByteArray codes, table = "begincmap\n1 beginbfrange <0000> <0009> [";
     for (int i = 0; i < shown.size(); ++i) {
         codes += "000" + QByteArray::number(i);
         table += '<' + QByteArray::number(shown[i].unicode(), 16).rightJustified(4, '0') + "> ";
