@@ -220,6 +220,7 @@ PdfFont::PdfFont(QPDFObjectHandle font)
         mName = QString::fromStdString(name.getName()).mid(1);
         if (mName.size() > 7 && mName[6] == u'+')
             mName.remove(0, 7);
+        mName.replace(u',', u'-'); // as in "Arial,Bold"
     }
     if (QPDFObjectHandle parts = font.getKey("/DescendantFonts"); parts.isArray()) {
         mBytesPerGlyph = 2;
@@ -235,8 +236,11 @@ PdfFont::PdfFont(QPDFObjectHandle font)
     }
     if (QPDFObjectHandle table = font.getKey("/ToUnicode"); table.isStream()) {
         UnicodeTable(mTexts).Read(table);
-    } else if (table.isName()) {
-        mCodesAreText = mBytesPerGlyph == 2; // the table is /Identity-H
+    } else {
+        // The codes are text if the table is /Identity-H, or the encoding is one like /UniGB-UTF16-H.
+        QPDFObjectHandle codes = font.getKey("/Encoding");
+        const bool isUnicode = codes.isName() && codes.getName().starts_with("/Uni");
+        mCodesAreText = mBytesPerGlyph == 2 && (isUnicode || table.isName());
     }
 }
 

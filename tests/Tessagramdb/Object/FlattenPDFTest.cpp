@@ -244,6 +244,7 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         {"/Encoding <</Differences [1 /Zcaron /eogonek /lslash /five /uni0416 /quoteright /a.alt]>>",
          "01020304050607", u"Žęł5Ж’a"_qs},
         {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
+        {wide + "/Encoding /UniGB-UTF16-H", "6BD44F8B", u"比例"_qs},
         {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
         {"/FontDescriptor <</FontFile 9 0 R>> /Encoding <</Differences [2 /zcaron]>>", "0102", u"Łž"_qs},
         {"/ToUnicode 10 0 R", "41", u"A"_qs}, // damaged
@@ -261,6 +262,13 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
     }
+}
+
+TEST(FlattenPDF, AFaceCanFollowAComma)
+{
+    const auto elements = Platform::ReadPdfContent(
+        Page("BT /F 20 Tf 20 50 Td (A) Tj ET").replace("/Helvetica", "/ABCDEF+Arial,Bold"));
+    EXPECT_EQ(std::get<PdfCaption>(elements.at(0)).font.Traits(), Platform::Font::Bold);
 }
 
 TEST(FlattenPDF, LettersOfOurOwnFontsAreFoundAsTheyWereTyped)
