@@ -8,6 +8,7 @@
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <gmock/gmock.h>
@@ -269,6 +270,27 @@ TEST(FlattenPDF, AFaceCanFollowAComma)
     const auto elements = Platform::ReadPdfContent(
         Page("BT /F 20 Tf 20 50 Td (A) Tj ET").replace("/Helvetica", "/ABCDEF+Arial,Bold"));
     EXPECT_EQ(std::get<PdfCaption>(elements.at(0)).font.Traits(), Platform::Font::Bold);
+}
+
+TEST(FlattenPDF, TextsOfAFlippedPageStandUprightAtTheirPlace)
+{
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(Page("BT /F 10 Tf 20 50 Td (Kitchen) Tj 0 1 -1 0 150 20 Tm (2.40) Tj ET"), page));
+    for (const TGPoint& axis : {TGPoint(0, 100), TGPoint(100, 0)}) {
+        TGDB db, convertedFirst;
+        TGObjectList pages = db.CurrentList(), expected = convertedFirst.CurrentList();
+        pages.Append(&db, page.Copy());
+        MirrorObject(&db, 0, pages, {}, axis, false);
+        TGObjectList texts;
+        FlattenPDF(&pages[0], texts);
+        FlattenPDF(&page, expected);
+        ASSERT_EQ(texts.size(), 2u);
+        for (unsigned long i = 0; i < 2; ++i) {
+            MirrorObject(&convertedFirst, long(i), expected, {}, axis, false);
+            EXPECT_LT(LineLength(texts[i].Bounds().MidPt(), expected[i].Bounds().MidPt()), 0.01);
+            EXPECT_NEAR(std::cos(texts[i].RotationAngle() - expected[i].RotationAngle()), 1, 1e-6);
+        }
+    }
 }
 
 TEST(FlattenPDF, LettersOfOurOwnFontsAreFoundAsTheyWereTyped)
