@@ -74,7 +74,7 @@ bool PrintWhole(QPrinter& printer, const std::function<bool(PdfLayers*)>& print,
     if (!isPrinted)
         return false;
     const QByteArray printed = memory.Content(),
-                     whole = layers.AreNone() ? printed : layers.AppliedTo(printed);
+                     whole = isOnPaper && layers.AreNone() ? printed : layers.AppliedTo(printed);
     if (whole.isEmpty() && !printed.isEmpty())
         return false;
     if (isOnPaper)

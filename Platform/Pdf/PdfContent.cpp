@@ -612,6 +612,7 @@ private:
         const QLineF along(toPage.map(QPointF()), toPage.map(QPointF(1, 0)));
         caption.start = toPage.map(QPointF(0, mState.rise));
         caption.angle = std::atan2(along.dy(), along.dx());
+        caption.isMirrored = toPage.determinant() * mState.stretch < 0;
         caption.font = Font(mState.font->Name(), up.length());
         caption.color = mState.renderMode == 1 ? StrokeColor() : FillColor();
         const QPointF end = (mText * mState.toPage).map(QPointF(0, mState.rise));

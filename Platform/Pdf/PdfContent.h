@@ -35,6 +35,7 @@ struct PdfCaption
     Color color;
     QPointF start;    ///< the left end of the baseline
     double angle = 0; ///< radians, counter-clockwise
+    bool isMirrored = false;
 };
 
 struct PdfPicture

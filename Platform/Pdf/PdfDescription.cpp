@@ -38,6 +38,7 @@ QByteArray PdfDescription::AppliedTo(const QByteArray& pdf, const PdfLayers& lay
         for (const auto& [key, text] :
              {std::pair("/Title", title), {"/Creator", creator}, {"/Author", author}, {"/Subject", subject}})
             info.replaceKey(key, QPDFObjectHandle::newUnicodeString(text.toStdString()));
+        file.getRoot().removeKey("/Metadata"); // newer versions of Qt repeat the title there, without a text
         const QPDFObjectHandle::Rectangle box(0, 0, pageSize.width(), pageSize.height());
         for (QPDFObjectHandle page : file.getAllPages()) {
             for (const char* key : {"/MediaBox", "/CropBox"})

@@ -1,6 +1,7 @@
 #include "Platform/Pdf/PdfLayers.h"
 
 #include "Platform/Pdf/PdfPlaceholders.h"
+#include "Platform/Pdf/PdfText.h"
 #include "Platform/Pdf/Qpdf.h"
 
 #include <qpdf/Pl_Discard.hh>
@@ -84,6 +85,7 @@ QImage PdfLayers::StandInFor(const QByteArray& sheet, const QSizeF& size, const 
 void PdfLayers::PutInto(QPDF& file) const
 {
     PutLayersInto(file);
+    MendTextTables(file);
     pictures.PutInto(file); // after the layers, which contain pictures, too
     PutPagesInto(file);     // last, since placeholders are searched among all images
 }

@@ -24,6 +24,11 @@ int CodeOf(const std::string& bytes)
     return code;
 }
 
+QByteArray Hex(int code)
+{
+    return QByteArray::number(code, 16).rightJustified(4, '0');
+}
+
 QString Utf16(const std::string& bytes)
 {
     return QStringDecoder(QStringDecoder::Utf16BE)(
@@ -150,7 +155,62 @@ QString TextOfName(const QString& name)
     return {};
 }
 
+/// Fonts use one glyph for each of these radicals and the character that follows it here. For all other
+/// radicals, Unicode names the character.
+constexpr QStringView kRadicals =
+    u"⺂乛⺃乚⺅亻⺉刂⺋㔾⺎兀⺏尣⺐尢⺒巳⺓幺⺔彑⺕彐⺖忄⺘扌⺙攵⺛旡⺞歺⺠民⺡氵⺣灬⺤爫⺦丬"
+    "⺨犭⺫罒⺭礻⺯糹⺰纟⺱罓⺳㓁⺹耂⺺肀⺾艹⺿艹⻁虎⻂衤⻃覀⻄西⻅见⻆角⻈讠⻉贝⻋车⻌辶⻍辶"
+    "⻎辶⻐钅⻑長⻒镸⻓长⻔门⻖阝⻘青⻙韦⻚页⻛风⻜飞⻝食⻟飠⻠饣⻢马⻣骨⻤鬼⻥鱼⻦鸟⻧卤⻨麦"
+    "⻩黄⻪黾⻫斉⻬齐⻭歯⻮齿⻯竜⻰龙⻱龜⻲亀";
+
+/// Returns what people type for a character of a font. Only ligatures, forms of Arabic letters and radicals
+/// are replaced: others, such as "²" and "½", would get another meaning.
+QString AsTyped(const QString& text)
+{
+    constexpr char16_t kFirstRadical = 0x2E80, kLastRadical = 0x2FDF, kFirstForm = 0xFB00,
+                       kFirstFromRightToLeft = 0xFB1D, kLastForm = 0xFEFC;
+    const char16_t character = text.front().unicode();
+    if (character < u' ')
+        return u" "_qs; // fonts use one glyph for spaces, tabs and other control characters
+    if (character < kFirstRadical || (character > kLastRadical && character < kFirstForm) ||
+        character > kLastForm)
+        return text;
+    if (const qsizetype radical = kRadicals.indexOf(character); radical >= 0)
+        return kRadicals.sliced(radical + 1, 1).toString();
+    const QString typed = text.normalized(QString::NormalizationForm_KC);
+    // Programs disagree on the order of several Arabic letters in one glyph.
+    return typed.size() > 1 && character >= kFirstFromRightToLeft ? text : typed;
+}
+
 } // namespace
+
+void MendTextTables(QPDF& file)
+{
+    for (QPDFObjectHandle font : file.getAllObjects()) {
+        if (!font.isDictionary() || !font.getKey("/ToUnicode").isStream())
+            continue;
+        QPDFObjectHandle table = font.getKey("/ToUnicode");
+        QHash<int, QString> texts;
+        UnicodeTable(texts).Read(table);
+        QByteArrayList lines;
+        for (const auto& [glyph, text] : texts.asKeyValueRange()) {
+            if (text.isEmpty() || text == QChar::Null)
+                continue;
+            QByteArray letters;
+            for (const QChar letter : AsTyped(text))
+                letters += Hex(letter.unicode());
+            lines += "1 beginbfchar <" + Hex(glyph) + "> <" + letters + "> endbfchar\n";
+        }
+        std::ranges::sort(lines);
+        table.replaceStreamData("/CIDInit /ProcSet findresource begin 12 dict begin begincmap\n"
+                                "/CIDSystemInfo <</Registry (Adobe) /Ordering (UCS) /Supplement 0>> def\n"
+                                "/CMapName /Adobe-Identity-UCS def /CMapType 2 def\n"
+                                "1 begincodespacerange <0000> <FFFF> endcodespacerange\n" +
+                                    lines.join().toStdString() +
+                                    "endcmap CMapName currentdict /CMap defineresource pop end end\n",
+                                QPDFObjectHandle::newNull(), QPDFObjectHandle::newNull());
+    }
+}
 
 PdfFont::PdfFont(QPDFObjectHandle font)
 {
@@ -160,6 +220,7 @@ PdfFont::PdfFont(QPDFObjectHandle font)
         mName = QString::fromStdString(name.getName()).mid(1);
         if (mName.size() > 7 && mName[6] == u'+')
             mName.remove(0, 7);
+        mName.replace(u',', u'-'); // as in "Arial,Bold"
     }
     if (QPDFObjectHandle parts = font.getKey("/DescendantFonts"); parts.isArray()) {
         mBytesPerGlyph = 2;
@@ -175,8 +236,11 @@ PdfFont::PdfFont(QPDFObjectHandle font)
     }
     if (QPDFObjectHandle table = font.getKey("/ToUnicode"); table.isStream()) {
         UnicodeTable(mTexts).Read(table);
-    } else if (table.isName()) {
-        mCodesAreText = mBytesPerGlyph == 2; // the table is /Identity-H
+    } else {
+        // The codes are text if the table is /Identity-H, or the encoding is one like /UniGB-UTF16-H.
+        QPDFObjectHandle codes = font.getKey("/Encoding");
+        const bool isUnicode = codes.isName() && codes.getName().starts_with("/Uni");
+        mCodesAreText = mBytesPerGlyph == 2 && (isUnicode || table.isName());
     }
 }
 

@@ -44,4 +44,9 @@ private:
     double mUsualWidth = 0; ///< 0 means the width in the installed font
 };
 
+/// QPdfWriter writes tables from glyphs to text that many programs misread, and that name a space a tab. This
+/// writes them again, so that people find and copy what they typed. Call it before fonts from other files
+/// are added. Throws the exceptions of qpdf.
+void MendTextTables(QPDF& file);
+
 } // namespace Platform

@@ -15,6 +15,7 @@
 #include "Tessagramdb/Text/TGText.h"
 
 #include <cmath>
+#include <numbers>
 #include <utility>
 
 // Converts a placed PDF page to drawing objects: outlines, texts and pictures, where the page shows them.
@@ -30,7 +31,7 @@ namespace {
 class PagePlace
 {
 public:
-    explicit PagePlace(const TGObject& page)
+    explicit PagePlace(const TGObject& page) : mRotation(page.RotationAngle())
     {
         const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(page.PDFData().PDFData());
         const QRectF box = pages.empty() ? QRectF() : pages.front().MediaBox();
@@ -51,8 +52,15 @@ public:
                            mTransform.map(QPointF(std::cos(angle), std::sin(angle))));
         return std::atan2(along.dy(), along.dx());
     }
+    /// Whether a text at this angle can be read once the page is rotated. A vertical one runs upward.
+    bool IsReadable(double angle) const
+    {
+        constexpr double kTolerance = 0.001;
+        return std::cos(angle + mRotation + kTolerance) > 0;
+    }
 
 private:
+    double mRotation;
     QTransform mTransform;
 };
 
@@ -169,7 +177,14 @@ void Add(const PdfCaption& caption, const PagePlace& place, std::vector<TGObject
     CreateTextObject(caption.text, style, Platform::TextAlignment::Left, start - TGPoint(0, font.Ascent()),
                      TextBaseLoc::topLeft, object);
     object.TextData()->Offset({0, -object.TextData()->ExtraAscent()});
-    if (const double angle = place.Angle(caption.angle); std::abs(angle) > 1e-9)
+    const double angle = place.Angle(caption.angle);
+    if (caption.isMirrored) { // on a flipped page: covers the same area, but stays readable
+        const TGRect box = object.TextData()->Bounds();
+        object.TextData()->Offset({0, 2 * start.v - box.top - box.bottom});
+        if (!place.IsReadable(angle))
+            RotateObj(nullptr, &object, std::numbers::pi, object.TextData()->Bounds().MidPt());
+    }
+    if (std::abs(angle) > 1e-9)
         RotateObj(nullptr, &object, angle, start);
 }
 

@@ -648,14 +648,16 @@ TEST_F(PrintedDrawing, PagesBeyondTheLastAreAFailureAndNoBlankPaper)
 TEST_F(PrintedDrawing, TextIsText)
 {
     TGObject label;
-    CreateTextObject(u"Kitchen"_qs, 12, false, false, 0, {100, 100}, label);
+    const Platform::Font withLigatures(u"DejaVu Sans"_qs, 12);
+    CreateTextObject(u"Ground floor"_qs, withLigatures, 12, Platform::TextAlignment::Left, {100, 100}, 0,
+                     label);
     Given({label});
     QString read;
     for (const Platform::PdfElement& element : Platform::ReadPdfContent(Printed())) {
         if (const auto* const caption = std::get_if<Platform::PdfCaption>(&element))
             read += caption->text;
     }
-    EXPECT_EQ(read, u"Kitchen"_qs);
+    EXPECT_EQ(read, u"Ground floor"_qs);
 }
 
 TEST_F(PrintedDrawing, TheScaleInTheOptionsIsThatOfThePrint)

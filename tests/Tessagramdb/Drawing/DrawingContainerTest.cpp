@@ -74,6 +74,7 @@ TEST(DrawingContainer, GivesAPageOfExactlyItsSizeThatSaysWhoMadeIt)
     const QByteArray program = QCoreApplication::applicationName().toUtf8();
     EXPECT_TRUE(container.PDFData().contains("/Creator (" + program + ')'));
     EXPECT_TRUE(container.PDFData().contains("/Title (" + program + "TGDrawingContainer)"));
+    EXPECT_FALSE(container.PDFData().contains("/Metadata")); // would have an empty title
 }
 
 TEST(DrawingContainer, KeepsEachPictureOnceAndAsItCameWhereReadersShowItAlike)

@@ -2,11 +2,13 @@
 
 #include "Harness/Pictures.h"
 #include "Platform/Pdf/PdfContent.h"
+#include "Platform/Pdf/PdfLayers.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGDrawingContainer.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <gmock/gmock.h>
@@ -243,6 +245,7 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         {"/Encoding <</Differences [1 /Zcaron /eogonek /lslash /five /uni0416 /quoteright /a.alt]>>",
          "01020304050607", u"Žęł5Ж’a"_qs},
         {wide + "/Encoding /Identity-H /ToUnicode /Identity-H", "0041010D", u"Ač"_qs},
+        {wide + "/Encoding /UniGB-UTF16-H", "6BD44F8B", u"比例"_qs},
         {wide + "/Encoding 7 0 R /ToUnicode 8 0 R", "4142", u"Šk"_qs},
         {"/FontDescriptor <</FontFile 9 0 R>> /Encoding <</Differences [2 /zcaron]>>", "0102", u"Łž"_qs},
         {"/ToUnicode 10 0 R", "41", u"A"_qs}, // damaged
@@ -260,6 +263,62 @@ TEST(FlattenPDF, LettersAreFoundInEachKindOfFont)
         ASSERT_EQ(elements.size(), 1u) << font.toStdString();
         EXPECT_EQ(std::get<PdfCaption>(elements[0]).text, text) << font.toStdString();
     }
+}
+
+TEST(FlattenPDF, AFaceCanFollowAComma)
+{
+    const auto elements = Platform::ReadPdfContent(
+        Page("BT /F 20 Tf 20 50 Td (A) Tj ET").replace("/Helvetica", "/ABCDEF+Arial,Bold"));
+    EXPECT_EQ(std::get<PdfCaption>(elements.at(0)).font.Traits(), Platform::Font::Bold);
+}
+
+TEST(FlattenPDF, TextsOfAFlippedPageStandUprightAtTheirPlace)
+{
+    TGObject page;
+    ASSERT_TRUE(CreatePDF(Page("BT /F 10 Tf 20 50 Td (Kitchen) Tj 0 1 -1 0 150 20 Tm (2.40) Tj ET"), page));
+    for (const TGPoint& axis : {TGPoint(0, 100), TGPoint(100, 0)}) {
+        TGDB db, convertedFirst;
+        TGObjectList pages = db.CurrentList(), expected = convertedFirst.CurrentList();
+        pages.Append(&db, page.Copy());
+        MirrorObject(&db, 0, pages, {}, axis, false);
+        TGObjectList texts;
+        FlattenPDF(&pages[0], texts);
+        FlattenPDF(&page, expected);
+        ASSERT_EQ(texts.size(), 2u);
+        for (unsigned long i = 0; i < 2; ++i) {
+            MirrorObject(&convertedFirst, long(i), expected, {}, axis, false);
+            EXPECT_LT(LineLength(texts[i].Bounds().MidPt(), expected[i].Bounds().MidPt()), 0.01);
+            EXPECT_NEAR(std::cos(texts[i].RotationAngle() - expected[i].RotationAngle()), 1, 1e-6);
+        }
+    }
+}
+
+TEST(FlattenPDF, LettersOfOurOwnFontsAreFoundAsTheyWereTyped)
+{
+    const QString shown = u"m²\u0001½µﬁ⻄⽣ﻣﻻ"_qs, typed = u"m² ½µfi西生مﻻ"_qs;
+    QByteArray codes, table = "begincmap\n1 beginbfrange <0000> <0009> [";
+    for (int i = 0; i < shown.size(); ++i) {
+        codes += "000" + QByteArray::number(i);
+        table += '<' + QByteArray::number(shown[i].unicode(), 16).rightJustified(4, '0') + "> ";
+    }
+    table += "] endbfrange";
+    QByteArray pdf = Page("BT /F 10 Tf 20 50 Td <" + codes + "> Tj ET");
+    pdf.replace("/Encoding /WinAnsiEncoding",
+                "/DescendantFonts [<</DW 500>>] /Encoding /Identity-H /ToUnicode 7 0 R");
+    pdf.replace("trailer", "7 0 obj <</Length " + QByteArray::number(table.size()) + ">> stream\n" + table +
+                               "\nendstream endobj\ntrailer");
+    const auto textOf = [](const QByteArray& file) {
+        return std::get<PdfCaption>(Platform::ReadPdfContent(file).back()).text;
+    };
+    EXPECT_EQ(textOf(Platform::PdfLayers().AppliedTo(pdf)), typed);
+
+    TGObject placed;
+    ASSERT_TRUE(CreatePDF(pdf, placed));
+    TGDrawingContainer own({0, 0, 200, 100}, 1, true, 0.1, TGDrawingContainer::Page::forOtherPrograms);
+    own.BeginRecording();
+    DrawItem(own.Strokeworks(), &placed);
+    own.EndRecording();
+    EXPECT_EQ(textOf(own.PDFData()), shown) << "the fonts of placed pages stay as they are";
 }
 
 TEST(FlattenPDF, LettersOfASubstituteFontStandOnTheirBaseline)
