@@ -12,6 +12,7 @@
 #include "TessagramProTools/Trim/MoveEnd.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
 #include <map>
@@ -149,7 +150,26 @@ std::vector<Crossing> Lengthened::FirstFrom(TGPoint pick, const std::vector<Cros
     return first;
 }
 
+std::vector<Lengthened> Lengthened::WithoutCuts() const
+{
+    if (mForm != Form::outline && mForm != Form::curve)
+        return {*this};
+    std::vector<Lengthened> outlines;
+    for (const TGPolygonRef& outline : PathsWithoutCuts(mShape))
+        outlines.emplace_back(*this).mShape.SetPolygonRef(outline);
+    return outlines;
+}
+
 std::vector<Crossing> Lengthened::CrossingsWith(TGPtr<TGDB> db, const Lengthened& other) const
+{
+    std::vector<Crossing> crossings;
+    for (const Lengthened& outline : WithoutCuts())
+        for (const Lengthened& otherOutline : other.WithoutCuts())
+            std::ranges::copy(outline.CrossingsOfOutlines(db, otherOutline), std::back_inserter(crossings));
+    return crossings;
+}
+
+std::vector<Crossing> Lengthened::CrossingsOfOutlines(TGPtr<TGDB> db, const Lengthened& other) const
 {
     if (mForm == Form::curve && other.mForm == Form::line)
         return CurveCrossings(db, mShape, other.mLine);

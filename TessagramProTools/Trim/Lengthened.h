@@ -42,6 +42,10 @@ public:
 private:
     enum class Form { nothing, line, outline, ellipse, curve };
 
+    /// Returns the outlines of a region with holes, without the cuts between them; otherwise only this
+    /// object.
+    std::vector<Lengthened> WithoutCuts() const;
+    std::vector<Crossing> CrossingsOfOutlines(TGPtr<TGDB> db, const Lengthened& other) const;
     std::vector<TGPoint> Points(const Lengthened& other) const;
     /// Returns the position on the object: 0 at the first end and 1 at the last. On an arc it continues until
     /// it is back at the first end. Always 0 if there are no ends.

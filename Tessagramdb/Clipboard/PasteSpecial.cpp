@@ -23,9 +23,8 @@ bool ConfirmAddNewLayers(TGPtr<TGDB> destination, TGPtr<TGDB> source)
     if (!TGUserDefaults::PasteSpecialPasteThroughLayers() || !placed ||
         !NeedsNewLayers(source, destination, &TGObject::AllObjectTest, AllLayers))
         return true;
-    return Confirm(
-        LocalizedText(QStringLiteral("Layers are being added in order to accomodate Paste Thru Layers."),
-                      QStringLiteral("TGPasteOptions")));
+    return Confirm(LocalizedText(QStringLiteral("“Paste through layers” will add layers to the drawing."),
+                                 QStringLiteral("TGPasteOptions")));
 }
 
 void GhostRect(TGPtr<TGDB> destination, TGRect& bounds)

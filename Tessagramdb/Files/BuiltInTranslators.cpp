@@ -23,7 +23,8 @@ bool AcceptsNative(const QString&, const QByteArray& start)
 bool AcceptsPDF(const QString&, const QByteArray& start)
 {
     const qsizetype head = start.indexOf("%PDF");
-    return head >= 0 && !start.first(head).contains("%!"); // PostScript files may mention PDF
+    // PostScript files may mention PDF, and drawings from later versions have a preview.
+    return head >= 0 && !start.first(head).contains("%!") && !start.startsWith("Tg%");
 }
 
 bool AcceptsEPSF(const QString&, const QByteArray& start)

@@ -74,9 +74,8 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
         return {};
     const bool throughLayers = GoThroughLayers(onto);
     if (throughLayers && NeedsNewLayers(source, destination, objects, layers) &&
-        !Confirm(
-            LocalizedText(QStringLiteral("Layers will be added in order to accomodate Paste Thru Layers."),
-                          QStringLiteral("TGPasteOptions"))))
+        !Confirm(LocalizedText(QStringLiteral("“Paste through layers” will add layers to the drawing."),
+                               QStringLiteral("TGPasteOptions"))))
         return {};
 
     const StScaleSwitches scaled(TGUserDefaults::PasteSpecialPasteScaleLine(),

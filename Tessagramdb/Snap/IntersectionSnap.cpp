@@ -67,7 +67,8 @@ public:
         else if (object.WhatObjInSet(T::arc, T::dimArc, T::oval) && SnapEllipse(object).IsCircle())
             AddCircle(SnapEllipse(object)); // the whole circle, even for an arc
         else
-            BreakApartPoly(OutlineOf(object));
+            for (const TGPolygonRef& outline : OutlinesNear(OutlineOf(object), mArea))
+                BreakApartPoly(outline);
     }
 
 private:

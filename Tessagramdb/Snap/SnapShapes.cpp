@@ -1,7 +1,10 @@
 #include "Tessagramdb/Snap/SnapShapes.h"
 
 #include "QuorCommon/ArcFunctions.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+
+#include <algorithm>
 
 using T = TGObjectType;
 
@@ -43,6 +46,16 @@ TGPoint SnapEllipse::Upright(TGPoint point) const
 std::array<TGPoint, 4> SnapEllipse::Quadrants() const
 {
     return Turned({rect.MidRight(), rect.MidLeft(), rect.TopMid(), rect.BottomMid()}, rect, rotation);
+}
+
+std::vector<TGPolygonRef> OutlinesNear(const TGPolygonRef& polygon, const TGRect& rect)
+{
+    const auto isNear = [&rect](const TGPoint& from, const TGPoint& to) {
+        return NaiveSectTRect(TGRect(from, to), rect);
+    };
+    const std::vector<TGPoint>& points = polygon.Points();
+    const bool anyIsNear = std::ranges::adjacent_find(points, isNear) != points.end();
+    return anyIsNear ? OutlinesWithoutCuts(polygon) : std::vector<TGPolygonRef>();
 }
 
 TGLine ArcChord(const TGObject& arc)

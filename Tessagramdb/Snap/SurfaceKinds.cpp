@@ -22,8 +22,9 @@ void OfferFoot(const TGLine& segment, const SnapContest& contest)
 
 void OfferFeet(const TGPolygonRef& polygon, const SnapContest& contest)
 {
-    for (int i = 0; i < polygon.LastIndex(); ++i)
-        OfferFoot(polygon.GetEdge(i), contest);
+    for (const TGPolygonRef& outline : OutlinesNear(polygon, contest.rect))
+        for (int i = 0; i < outline.LastIndex(); ++i)
+            OfferFoot(outline.GetEdge(i), contest);
 }
 
 void SurfaceSnapLine(const TGObject& object, const SnapContest& contest)

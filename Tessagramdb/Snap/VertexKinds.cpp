@@ -105,12 +105,14 @@ void SnapToArc(const TGObject& object, const SnapContest& contest)
 
 void SnapToPoly(const TGObject& object, const SnapContest& contest)
 {
-    const TGPolygonRef polygon = object.PolygonRef();
-    const std::vector<TGPoint>& points = polygon.Points();
-    for (std::size_t i = 0; i < points.size(); ++i) {
-        contest.Offer(points[i], kVertex);
-        if (i > 0)
-            OfferMiddle({points[i - 1], points[i]}, contest);
+    for (const TGPolygonRef& outline : OutlinesNear(object.PolygonRef(), contest.rect)) {
+        const std::vector<TGPoint>& points = outline.Points();
+        contest.Offer(points.front(), kVertex);
+        for (std::size_t i = 1; i < points.size(); ++i)
+            if (NaiveSectTRect(TGRect(points[i - 1], points[i]), contest.rect)) {
+                contest.Offer(points[i], kVertex);
+                OfferMiddle({points[i - 1], points[i]}, contest);
+            }
     }
 }
 

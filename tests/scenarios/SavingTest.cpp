@@ -331,13 +331,18 @@ TEST_F(Saving, WhatWasUndoneIsInNoCopyAndCanStillBeRedone)
     Undo();
     SaveAs(cmdSavePDF, u"house"_qs);
     SaveAs(cmdSaveCopy, u"copy.tx10"_qs);
+    SaveAs(cmdSaveAs, u"house.tx10"_qs);
     db->SelectAll();
     PerformCommand(cmdCopy);
     db->ChangeCurrentLayer(1);
     db->ChangeCurrentLayer(0);
     PerformCommand(cmdRedo);
     EXPECT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(document->isEdited());
     EXPECT_EQ(Saved(u"copy.tx10"_qs).size(), 1u);
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 1u);
+    Save();
+    EXPECT_EQ(Saved(u"house.tx10"_qs).size(), 2u);
 }
 
 TEST_F(Saving, AnEntryGoesOnAndIsNotInTheFile)

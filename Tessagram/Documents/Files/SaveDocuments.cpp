@@ -68,9 +68,8 @@ ChangedFile AskAboutChangedFile(const QString& path)
                                         LocalizedText("Cancel")));
 }
 
-/// Saving discards the redo steps; saving a copy or exporting does not. `known` is the state of the file that
-/// may be replaced. If the file has a different state, before or after writing the data, asks the user. If it
-/// can't be written, lets the user choose another one.
+/// `known` is the state of the file that may be replaced. If the file has a different state, before or after
+/// writing the data, asks the user. If it can't be written, lets the user choose another one.
 bool Save(TGDocument& document, QString path, const Translator& format, Platform::FileState known)
 {
     const TGPtr<TGDBDocument> self(&document);
@@ -86,19 +85,13 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
         return true;
     };
     if (mayReplace()) {
-        TGDB& db = *document.DB();
-        CloseOpenGroups(db);
-        TGDrawingToolBase::besideEntry(db, [&db] {
-            db.ClearUndo();
-            db.Compact();
-        });
         Platform::FileState written;
         if (Write(document, path, format, [&](const Platform::FileState& state) {
                 written = state;
                 return mayReplace();
             })) {
             document.setFile(QFileInfo(path).canonicalFilePath(), format, written);
-            MarkSaved(db);
+            MarkSaved(*document.DB());
             NoteRecentFile(document.filePath());
             return true;
         }

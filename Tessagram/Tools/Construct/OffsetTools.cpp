@@ -98,6 +98,8 @@ private:
             SayIfUnseen(db(), distance());
         if (HasEnds(source))
             return OpenParallels(source, pointer, distance(), count);
+        if (tool()->phase() != TGDrawingPhase::insertion && source.WhatObjInSet(T::smooth, T::bez))
+            source = ObjectToPoly(source, kOutlineTolerance); // a finer preview would lag behind the pointer
         return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, step, interactive,
                                            single, count);
     }

@@ -178,7 +178,10 @@ private:
     /// The next object can begin exactly at the corner, instead of where the user clicked.
     void closeAt(const TGPoint& corner)
     {
-        performCommand(cmdClosePoly);
+        if (figure().Nodes().size() > 2)
+            performCommand(cmdClosePoly);
+        else
+            completeEditing(); // closed, a single side would lie there twice
         db()->SetLastClick(corner);
     }
 

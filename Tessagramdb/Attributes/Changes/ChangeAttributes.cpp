@@ -431,7 +431,8 @@ void DoAttrStyle(TGPtr<TGDB> db, const TGAttributeStyle& style)
         {style.FillAlphaOn(), kChangeFillAlpha},
     };
     const TGAttributeRec& look = *style.Attributes();
-    db->SetUndo();
+    if (db->CalcSelectNum() > 0)
+        db->SetUndo();
     for (const auto& [isOn, code] : changes) {
         if (!isOn)
             continue;

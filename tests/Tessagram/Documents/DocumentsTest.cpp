@@ -406,7 +406,7 @@ TEST_F(Documents, DamagedFilesAreRefusedOrOpenedInPartWithAMessage)
         {"text.txt", "no drawing", false, "cannot read files of this kind"},
         {"begin.tx10", whole.left(200), false, "cannot be opened"},
         {"most.tx10", whole.left(whole.size() - 2000), true, "Only a part"},
-        {"newer.tx10", QByteArray("Tg%4\0\x60\0\0", 8), false, "newer and incompatible"},
+        {"newer.tx10", QByteArray("Tg%4\0\x60\0\0%PDF", 12), false, "newer and incompatible"},
         {"newer.tx10Lib", QByteArray("Tg%L\0\x60\0\0", 8), false, "newer and incompatible"},
     };
     for (const auto& [name, content, opens, message] : cases) {

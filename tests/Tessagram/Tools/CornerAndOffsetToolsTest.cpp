@@ -275,6 +275,22 @@ TEST_F(OffsetTools, TheHoleOfARegionHasParallelsAndItsCutHasNone)
     TGUserDefaults::ResetLineOffsetAmt();
 }
 
+TEST_F(OffsetTools, TheCopyOfACurveIsFinerThanItsPreview)
+{
+    const TGPoint edge(100, 300), pointer(80, 300);
+    Given({PolyShape({edge, edge, {100, 100}, {400, 100}, {400, 300}, {400, 500}, {100, 500}, edge, edge},
+                     T::bez)});
+    db->CurrentList()[0].SetClosed(true);
+    const TGObjectList exact =
+        CreateParallelOffsetObjects(db, {0, db->CurrentList()}, pointer, 20, false, true, 1);
+    TGUserDefaults::SetParOffsetAmt(20);
+    Choose(parallelOffsetToolID);
+    Clicks({edge, pointer});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_TRUE(SameShapes({Objects()[1]}, {exact[0]}));
+    TGUserDefaults::ResetParOffsetAmt();
+}
+
 TEST_F(OffsetTools, ACopyOfAnOpenOutlineRunsBesideAllOfIt)
 {
     TGUserDefaults::SetParOffsetAmt(10);

@@ -71,6 +71,10 @@ TEST_F(FigureTools, WhoLosesCornersToEscapeIsToldOnce)
 TEST_F(FigureTools, APolygonEndsOnACornerOrWithReturnOrADoubleClick)
 {
     Expect({}, polygonToolID, {{100, 100}, {300, 100}, {300, 250}, {101, 99}}, {PolyShape(kTriangle)});
+    Choose(polygonToolID);
+    Clicks({{100, 100}, {300, 100}, {300, 100}});
+    EXPECT_EQ(Stored(), (Points{{100, 100}, {300, 100}})) << "a single side can't be closed";
+    Undo();
     const Shapes open{PolyShape({{100, 100}, {300, 100}, {300, 250}})};
     Expect(
         {}, polygonToolID,

@@ -1,4 +1,5 @@
 #include "TessagramProTools/Trim/TrimJob.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Scenes.h"
 
 namespace {
@@ -33,6 +34,14 @@ const TGObject kHook = PolyShape({{0, 0}, {100, 0}, {100, 60}});
 const TGObject kBox = BoxShape(T::rect, {60, -30, 90, 30});
 const TGObject kEllipse = BoxShape(T::oval, {60, -30, 90, 30});
 
+/// An invisible cut leads across kLine, from the plate's upper left corner to its hole.
+const TGObject kPlate = [] {
+    TGPolygonRef plate;
+    for (const TGRect& outline : {TGRect(60, -30, 160, 60), TGRect(100, 20, 120, 40)})
+        CombinePolys(plate, TGPolygonRef(outline));
+    return PolyShape(plate.Points());
+}();
+
 const Trim kTrims[] = {
     {"a line keeps the part that was picked",
      kLine,
@@ -47,6 +56,7 @@ const Trim kTrims[] = {
     {"parallels do not meet", kLine, {20, 0}, LineShape({0, 9}, {50, 9}), {20, 9}, kLine},
     {"of a rectangle the side counts", kLine, {20, 0}, kBox, {90, 10}, LineShape({0, 0}, {90, 0})},
     {"inside it the nearer one", kLine, {20, 0}, kBox, {65, 3}, LineShape({0, 0}, {60, 0})},
+    {"of a plate with a hole only what is seen", kLine, {20, 0}, kPlate, {90, 0}, LineShape({0, 0}, {60, 0})},
     {"of an oval the nearer crossing", kLine, {20, 0}, kEllipse, {88, 15}, LineShape({0, 0}, {90, 0})},
     {"an arc keeps the part that was picked",
      kArc,
@@ -271,6 +281,7 @@ TEST(TrimJob, FindsAllCrossingsOfTwoObjectsWhereverTheyWerePicked)
          CircleShape({100, 0}, 30),
          {130, 0},
          {{70, 0}}},
+        {"a plate with a hole", kLine, {10, 0}, kPlate, {60, 10}, {{60, 0}}},
         {"unless they don't cross", LineShape({0, 0}, {50, 0}), {10, 0}, kBox, {60, 10}, {{60, 0}, {90, 0}}},
         {"sides on each other", kBox, {60, 10}, BoxShape(T::rect, {90, -10, 120, 50}), {120, 20}, {}},
         {"a line on a side", LineShape({65, 30}, {85, 30}), {70, 30}, kBox, {90, 10}, {}},

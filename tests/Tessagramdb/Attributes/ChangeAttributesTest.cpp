@@ -447,6 +447,9 @@ TEST_F(ChangeAttributesTest, AStyleGivesWhatIsSwitchedOnInOneStep)
     db.Undo();
     EXPECT_FALSE(db.GetSelectionInfo()->LastObject()->Dash());
     EXPECT_FALSE(db.GetSelectionInfo()->LastObject()->Hatch());
+    db.UnselectAll();
+    DoAttrStyle(&db, style); // for the tools
+    EXPECT_TRUE(db.RedoAvailable());
 }
 
 TEST_F(ChangeAttributesTest, TheSelectionBecomesAHatch)

@@ -118,7 +118,7 @@ TEST_F(FileTranslators, FilesAreRecognisedByWhatTheyHold)
         const char* translator;
     } cases[] = {
         {"a.txt", QByteArray("Tg%4\0\x29\x03\x8E", 8), "Tessagram 8"},
-        {"b.tx10", QByteArray("Tg%4\0\x5F\x03\x8E", 8), "none"}, // from a later version
+        {"b.tx10", QByteArray("Tg%4\0\x5F\x03\x8E%PDF", 12), "none"}, // from a later version, with a preview
         {"c.tx10", "Tg%4", "none"},
         {"d", "%PDF-1.7", "PDF"},
         {"e.ps", "%!PS-Adobe-3.0\n", "PostScript"},

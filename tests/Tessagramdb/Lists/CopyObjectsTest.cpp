@@ -115,6 +115,7 @@ TEST_F(ThroughLayers, CancellingChangesNothing)
     EXPECT_TRUE(destination.CurrentList()[0].Selected());
     EXPECT_FALSE(destination.UndoAvailable());
     EXPECT_FALSE(ConfirmAddNewLayers(&destination, source.get()));
+    EXPECT_THAT(alerts.Texts(), testing::Each(u"“Paste through layers” will add layers to the drawing."_qs));
 }
 
 TEST_F(ThroughLayers, WhatComesFromAnotherProgramLandsOnTheCurrentLayer)

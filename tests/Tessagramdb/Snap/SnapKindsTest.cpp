@@ -95,6 +95,10 @@ std::vector<Case> Cases()
         {poly, endPoint, {70, 1}, {100, 0}},
         {poly, percent, {100, 50}, {100, 45}},
         {poly, distance, {100, 20}, {100, 10}},
+        {PlateWithHole(), vertex, {41, 38}, {41, 38}}, // the middle of the cut
+        {PlateWithHole(), surface, {41, 38}, {41, 38}},
+        {PlateWithHole(), vertex, {78, 81}, {80, 80}},
+        {PlateWithHole(), vertex, {2, 1}, {0, 0}},
         {smooth, vertex, {97, 2}, {100, 0}},
         {smooth, vertex, {52, 2}, {52, 2}},
         {smooth, surface, {30, 4}, {30, 0}},

@@ -442,6 +442,8 @@ TEST_F(Snapping, OutlinesCrossInEveryPose)
         {{circle, CircleShape({0, 0}, 47)}, {48, 3}, {}},
         {{circle, CircleShape({52, 52}, 20)}, {36, 37}, {}},
         {{PolyShape({{0, 0}, {200, 200}, {200, 0}, {0, 200}})}, {103, 99}, {{100, 100}}},
+        {{level, PlateWithHole()}, {32, 27}, {}},
+        {{level, PlateWithHole()}, {-3, 27}, {{0, 30}}},
         {{GroupOf({level}), GroupOf({circle})}, {43, 33}, {{40, 30}}},
     };
     for (const auto& c : cases)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/SnapKeys.h"
@@ -19,6 +20,15 @@ MATCHER_P(IsAt, place, "")
 inline auto IsAt(double h, double v)
 {
     return IsAt(TGPoint(h, v));
+}
+
+/// A square whose hole begins at (80, 80). The invisible cut to it begins at (0, 0).
+inline TGObject PlateWithHole()
+{
+    TGPolygonRef plate;
+    for (const TGRect& outline : {TGRect(0, 0, 200, 200), TGRect(80, 80, 120, 120)})
+        CombinePolys(plate, TGPolygonRef(outline));
+    return PolyShape(plate.Points());
 }
 
 /// Searches once, with this snap key pressed.
