@@ -232,6 +232,11 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     EXPECT_EQ(nudge.currentText(), ".") << "the decimal key of the number pad types the locale's separator";
 }
 
+TEST_F(WindowBars, AButtonIsReadByItsOwnName)
+{
+    EXPECT_EQ(Outlet<QToolButton>("Italic").accessibleName(), "Italic");
+}
+
 TEST(ScaleTexts, GiveExactScales)
 {
     const std::pair<const char*, double> cases[] = {
