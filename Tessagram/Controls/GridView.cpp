@@ -2,7 +2,11 @@
 
 #include "Platform/Input/InputState.h"
 #include "Tessagram/Controls/AttributePictures.h"
+#include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/StringTable.h"
 
+#include <QAccessible>
 #include <QApplication>
 #include <QKeyEvent>
 #include <QMenu>
@@ -103,6 +107,25 @@ qsizetype GridView::CellAt(const QPoint& point) const
     return kNoCell;
 }
 
+/// Lets screen readers read the highlighted cell, such as "Pen Color 18, #f68001". They read what gets the
+/// focus, but not the same widget again.
+void GridView::SayHighlighted()
+{
+    if (mHighlighted == kNoCell)
+        return;
+    const DrawsAttribute& cell = *mItems[size_t(mHighlighted)];
+    const TGMenuItem* const item = FindMenuItemMatchingCommand(parentWidget()->actions(), cell.command());
+    QString name = item ? item->Title() : QString();
+    if (const auto* const color = dynamic_cast<const ColorWrapper*>(&cell))
+        name += u", "_qs + color->attribute()->Color().ToQColor().name();
+    else if (mHighlighted == 0)
+        name = AttributeText(u"None"_qs);
+    delete std::exchange(mSpoken, new QWidget(this));
+    mSpoken->setAccessibleName(name);
+    QAccessibleEvent event(mSpoken, QAccessible::Focus);
+    QAccessible::updateAccessibility(&event);
+}
+
 void GridView::Highlight(qsizetype index)
 {
     if (index == mHighlighted)
@@ -111,6 +134,7 @@ void GridView::Highlight(qsizetype index)
         if (changed != kNoCell)
             update(WithHighlight(getItemRect(changed)));
     }
+    SayHighlighted();
 }
 
 void GridView::ChooseHighlighted()

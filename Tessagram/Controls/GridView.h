@@ -41,10 +41,12 @@ private:
     void Highlight(qsizetype index);
     void ChooseHighlighted();
     void DrawCell(QPainter& painter, qsizetype index) const;
+    void SayHighlighted();
 
     AttributeCells mItems;
     Measures mMeasures;
     TGMenuChoice mChoose;
     qsizetype mHighlighted = kNoCell;
+    QWidget* mSpoken = nullptr;                   ///< never visible
     std::optional<Platform::Event> mOpeningPress; ///< until the next click
 };

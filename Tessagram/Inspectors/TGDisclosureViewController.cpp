@@ -25,6 +25,12 @@ QToolButton* NewHeaderButton(const QString& outlet)
     return button;
 }
 
+/// Screen readers don't tell which title is beside a button.
+void NameWithTitle(QToolButton& button, const QString& title)
+{
+    button.setAccessibleName(title + u": "_qs + button.toolTip());
+}
+
 } // namespace
 
 TGInspectorHeaderView::TGInspectorHeaderView()
@@ -78,6 +84,8 @@ void TGDisclosureViewController::setTitle(const QString& title)
 {
     mHeaderView->headerTitle()->setText(title);
     setAccessibleName(title);
+    NameWithTitle(*mHeaderView->disclosureButton(), title);
+    NameWithTitle(*mHeaderView->tearOffButton(), title);
 }
 
 void TGDisclosureViewController::setDisclosedView(QWidget* view)
@@ -102,5 +110,6 @@ void TGDisclosureViewController::setDisclosureIsClosed(bool closed)
     QToolButton* const button = mHeaderView->disclosureButton();
     button->setIcon(Platform::ThemedIcon(closed ? u":/Tessagram/Window/Closed.svg"_qs
                                                 : u":/Tessagram/Window/Open.svg"_qs));
-    Describe(*button, Text(closed ? u"Show"_qs : u"Hide"_qs));
+    button->setToolTip(Text(closed ? u"Show"_qs : u"Hide"_qs));
+    NameWithTitle(*button, accessibleName());
 }

@@ -92,6 +92,10 @@ private:
     {
         if (mOptions.choices && IsAvailable())
             Offer(mOptions.choices());
+        // On Linux, Qt reports the value in place of the name. Without a description, it reports the tip.
+        const QString name = mPopUp->accessibleName();
+        if (mPopUp->accessibleDescription() != name && !mPopUp->toolTip().startsWith(name))
+            mPopUp->setAccessibleDescription(name);
         mShown = value.value_or(-1);
         mPopUp->setPlaceholderText(!value && IsAvailable() ? MixedText() : QString());
         mPopUp->setCurrentIndex(PlaceOf(mChoices, value));

@@ -38,7 +38,7 @@ private:
         if (mOptions.color)
             mField->setTextColor(mOptions.color());
         if (!value) {
-            mField->clear();
+            mField->setStringValue({}, mField->units(), mType);
             mField->setInitialStringValue({});
         }
     }

@@ -165,9 +165,11 @@ FormRow& Form::line(const FormName& name, const std::function<void()>& fill)
     Fill(NewLine(box), fill);
     QString called = box->accessibleName();
     for (const auto& each : std::span(mRows).subspan(before)) {
+        const QString own = each->mControl->accessibleName();
         NameByItsLine(*each->mControl, called);
-        if (box->accessibleName().isEmpty()) // the label belongs to a check box in front of the line
-            called = each->mControl->accessibleName();
+        // The label may belong to a check box in front of the line. A tip only describes its own control.
+        if (box->accessibleName().isEmpty() && own != each->mControl->toolTip())
+            called = own;
     }
     if (box->layout()->expandingDirections() & Qt::Horizontal)
         row.mBoxLayout->setStretchFactor(box, 1);

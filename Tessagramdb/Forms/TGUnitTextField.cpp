@@ -11,6 +11,7 @@
 #include "Tessagramdb/Forms/FormWidgets.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QAccessible>
 #include <QKeyEvent>
 
 #include <algorithm>
@@ -144,11 +145,16 @@ void TGUnitTextField::setStringValue(const QString& string, const TGUnitRecord& 
     // after the field.
     const bool isChosen = window()->focusWidget() == this;
     const bool allWasSelected = isChosen && selectionLength() == text().size();
+    // Screen readers need seconds for the changes in all fields, and only read those in the focused one.
+    const auto report = QAccessible::installUpdateHandler([](QAccessibleEvent*) {});
+    if (isChosen)
+        QAccessible::installUpdateHandler(report);
     setText(string);
     if (allWasSelected)
         selectAll();
     else if (!isChosen)
         setCursorPosition(0); // if the text is too long, the first digits matter
+    QAccessible::installUpdateHandler(report);
 }
 
 double TGUnitTextField::unitValue() const

@@ -74,6 +74,8 @@ TEST_F(AttributeMenus, KeysReachTheCells)
         QCoreApplication::sendEvent(&grid, &event);
     }
     EXPECT_EQ(Attributes().PenColor(), GColorTable()->at(17));
+    EXPECT_EQ(grid.findChild<QWidget*>()->accessibleName(),
+              "Pen Color 17, " + Attributes().PenColor()->Color().ToQColor().name());
 }
 
 TEST_F(AttributeMenus, TheClickOrDoubleClickThatOpensAListOverItsButtonChoosesNothing)

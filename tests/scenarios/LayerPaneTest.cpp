@@ -131,6 +131,10 @@ TEST_F(LayerPane, MarksAreSwitchedWithoutSelectingAndTheCurrentLayerStaysUsable)
     for (const Column column : {Column::locked, Column::snappable, Column::printable, Column::active})
         ClickCell(1, column);
     EXPECT_TRUE(b->Locked() && !b->Snapable() && !b->Printable());
+    QStringList spoken;
+    for (int column = 0; column < Column::kColumnCount; ++column)
+        spoken << table->model()->index(1, column).data(Qt::AccessibleTextRole).toString();
+    EXPECT_EQ(spoken.join(u'|'), "Active: off|Visibility: on|||Locked: on||Snap: off|Print: off");
     EXPECT_EQ(db->CurrentLayer(), c);
     EXPECT_TRUE(table->SelectedLayers().empty());
     EXPECT_TRUE(db->ChangedSinceSave());

@@ -100,8 +100,12 @@ inline bool IsNameless(QWidget& widget)
         if (IsControl(*outer))
             return false;
     }
-    const bool isTabBar = widget.inherits("QTabBar"); // its tabs have their own names
-    return !isTabBar && QAccessible::queryAccessibleInterface(&widget)->text(QAccessible::Name).isEmpty();
+    if (widget.inherits("QTabBar")) // its tabs have their own names
+        return false;
+    // On Linux, the name of a pop-up menu is its value. A description or a label says what it is for.
+    const auto name = qobject_cast<QComboBox*>(&widget) ? QAccessible::Description : QAccessible::Name;
+    const QAccessibleInterface& control = *QAccessible::queryAccessibleInterface(&widget);
+    return control.text(name).isEmpty() && control.relations(QAccessible::Label).isEmpty();
 }
 
 /// Whether the first field has the keyboard focus, and typing replaces its text.

@@ -205,6 +205,8 @@ public:
             return mRows.IsMarked(cell.row()) ? Qt::Checked : Qt::Unchecked;
         if (cell.column() == kValueColumn && role == (kShowsText ? Qt::DisplayRole : Qt::DecorationRole))
             return Kind::Shown(mRows[cell.row()]);
+        if (role == Qt::AccessibleTextRole && !kShowsText && cell.column() == kValueColumn)
+            return u"%1 %2"_qs.arg(mTitles[kValueColumn]).arg(cell.row() + int(Kind::kPlaceholders));
         if (role == Qt::SizeHintRole && !kShowsText && cell.column() == kValueColumn)
             return QSize(kPictureWidth, Kind::kPictureHeight + kBetweenPictures);
         return {};

@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/Printing/PageBoxes.h"
 
 #include "Tessagramdb/DB/TGPrinting.h"
+#include "Tessagramdb/LocalizedText.h"
 
 #include <QComboBox>
 #include <QDoubleSpinBox>
@@ -130,6 +131,8 @@ PageBoxes::PageBoxes(const QWidget& dialog, const PrintInfo& job) : mDialog(dial
         WaitForLastDigit(dialog);
         ShowPaper(dialog, *papers, job);
     }
+    if (auto* const units = dialog.findChild<QComboBox*>(u"unitCombo"_qs))
+        units->setAccessibleDescription(LocalizedText(u"Unit"_qs)); // the only one without a label
     mKnown = Page();
 }
 

@@ -144,6 +144,8 @@ public:
             return LayerText("Click to draw new objects on this layer");
         if (role == Qt::ToolTipRole && index.column() != layerName)
             return kColumns[index.column()].Tip();
+        if (role == Qt::AccessibleTextRole)
+            return SpokenMark(layer, index.column());
         if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)
             return {};
         if (index.column() == layerName)
@@ -163,8 +165,41 @@ public:
         return {};
     }
 
+    /// The opacity of the column's icon in the layer's row, from 0 to 1.
+    double MarkStrength(const TGLayer& layer, int column) const
+    {
+        switch (column) {
+        case active:
+            return db && db->CurrentLayer().get() == &layer;
+        case visible:
+            return LookOf(layer) == LayerLook::gray ? kFaint : layer.Visible();
+        case locked:
+            return layer.Locked();
+        case snappable:
+            return layer.Snapable();
+        case printable:
+            return layer.Printable();
+        default:
+            return 0;
+        }
+    }
+
     TGPtr<TGDB> db;
     LayerHandles layers;
+
+private:
+    /// Returns what screen readers read for a mark, such as "Locked: on".
+    QString SpokenMark(const TGLayer& layer, int column) const
+    {
+        const ColumnKind& kind = kColumns[column];
+        if (!kind.picture || (column == color && !layer.LayerHasCustomColor()))
+            return {};
+        const double strength = MarkStrength(layer, column);
+        QString state = LayerText(strength == kFaint ? "gray" : strength > 0 ? "on" : "off");
+        if (column == color)
+            state = layer.Color()->Color().ToQColor().name();
+        return LayerText(kind.title) + u": "_qs + state;
+    }
 };
 
 class TGLayerTableView::Cells : public QStyledItemDelegate
@@ -199,7 +234,7 @@ public:
         } else if (index.column() == scale && !layer.HasCustomScale()) {
             painter->setOpacity(kFaint);
             LayerIcon("Choose").paint(painter, IconRect(ButtonRect(option.rect)), Qt::AlignCenter, mode);
-        } else if (const double strength = MarkStrength(layer, index.column()); strength > 0) {
+        } else if (const double strength = mModel.MarkStrength(layer, index.column()); strength > 0) {
             painter->setOpacity(strength);
             LayerIcon(kColumns[index.column()].picture)
                 .paint(painter, IconRect(content.rect), Qt::AlignCenter, mode);
@@ -246,25 +281,6 @@ public:
     }
 
 private:
-    /// The opacity of the column's icon in the layer's row, from 0 to 1.
-    double MarkStrength(const TGLayer& layer, int column) const
-    {
-        switch (column) {
-        case active:
-            return mModel.db && mModel.db->CurrentLayer().get() == &layer;
-        case visible:
-            return LookOf(layer) == LayerLook::gray ? kFaint : layer.Visible();
-        case locked:
-            return layer.Locked();
-        case snappable:
-            return layer.Snapable();
-        case printable:
-            return layer.Printable();
-        default:
-            return 0;
-        }
-    }
-
     Model& mModel;
     mutable LayerHandle mRenamed;
     mutable QString mNameBefore;

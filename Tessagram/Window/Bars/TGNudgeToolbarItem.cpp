@@ -30,8 +30,13 @@ TGNudgeToolbarItem::TGNudgeToolbarItem(TGPtr<TGDB> db) : mDB(db)
 
 void TGNudgeToolbarItem::validate()
 {
-    if (!hasFocus())
-        showNudges();
+    if (hasFocus())
+        return;
+    QStringList shown;
+    for (int i = 0; i < count(); ++i)
+        shown.prepend(itemText(i));
+    if (shown != mDB->NudgeStrings() || currentText() != mDB->NudgeString())
+        showNudges(); // tells screen readers of each text
 }
 
 void TGNudgeToolbarItem::showNudges()

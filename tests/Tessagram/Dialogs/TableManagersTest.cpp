@@ -90,6 +90,13 @@ TEST_F(Managers, OnlyOKWithAChangeReachesTheTableAndTheDrawing)
     EXPECT_TRUE(db->ChangedSinceSave());
 }
 
+TEST_F(Managers, ScreenReadersReadTheNumberOfAPicture)
+{
+    Run(cmdEditDashes, [](BMDialogBase& dialog) {
+        EXPECT_EQ(Table(dialog).model()->index(3, 1).data(Qt::AccessibleTextRole), "Dashes 3");
+    });
+}
+
 TEST_F(Managers, AnEditedEntryTakesThePlaceOfWhatItWas)
 {
     const auto editing = [](Work edit) {

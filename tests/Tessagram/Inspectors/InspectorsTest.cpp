@@ -107,6 +107,15 @@ TEST_F(Inspectors, APaneCostsNothingUntilItIsSeenNorWhileItIsHidden)
     EXPECT_EQ(grid->isChecked(), db->GridOn());
 }
 
+TEST_F(Inspectors, ScreenReadersTellTheirButtonsApart)
+{
+    InspectorWrapper& pane = *Sidebar().wrapperWithUUIDString(editViewID);
+    const QToolButton& button = *pane.headerView()->disclosureButton();
+    EXPECT_EQ(button.accessibleName(), "Edit: Hide");
+    pane.toggleDisclosure();
+    EXPECT_EQ(button.accessibleName(), "Edit: Show");
+}
+
 TEST_F(Inspectors, TheOneInUseStaysWhereItWasWhenThoseAboveItGrow)
 {
     InspectorViewController tab;

@@ -232,6 +232,23 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     EXPECT_EQ(nudge.currentText(), ".") << "the decimal key of the number pad types the locale's separator";
 }
 
+TEST_F(WindowBars, AButtonIsReadByItsOwnName)
+{
+    EXPECT_EQ(Outlet<QToolButton>("Italic").accessibleName(), "Italic");
+}
+
+TEST_F(WindowBars, TheNudgeIsReportedToScreenReadersOnlyWhenItChanges)
+{
+    player->Run();
+    int reports = 0;
+    QObject::connect(&Outlet<QComboBox>("nudgeComboBox"), &QComboBox::currentTextChanged, [&] { ++reports; });
+    Given({LineShape({100, 100}, {300, 100})});
+    db->SelectAll();
+    player->Run();
+    EXPECT_TRUE(Button(cmdRotateLeft).isEnabled());
+    EXPECT_EQ(reports, 0);
+}
+
 TEST(ScaleTexts, GiveExactScales)
 {
     const std::pair<const char*, double> cases[] = {

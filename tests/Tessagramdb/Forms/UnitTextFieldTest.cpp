@@ -2,6 +2,7 @@
 #include "Platform/NotificationCenter.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
 
+#include <QAccessible>
 #include <QApplication>
 #include <QDeadlineTimer>
 #include <QKeyEvent>
@@ -177,6 +178,22 @@ TEST_F(UnitTextField, TheFirstKeyReplacesTheValueAlsoWhenTheWindowGetsTheKeyboar
     ASSERT_TRUE(field->hasFocus());
     EventPlayer(*field).Type("4").Run();
     EXPECT_EQ(field->text(), u"4"_qs);
+}
+
+TEST_F(UnitTextField, TellsScreenReadersOfAChangeOnlyWhileItHasTheKeyboard)
+{
+    bool tells = true;
+    QObject::connect(field, &QLineEdit::textChanged, [&] {
+        const auto handler = QAccessible::installUpdateHandler(nullptr);
+        QAccessible::installUpdateHandler(handler);
+        tells = !handler;
+    });
+    other->setFocus();
+    field->setUnitValue(10 * kMillimetre, units, kLengthUnit);
+    EXPECT_FALSE(tells);
+    field->setFocus();
+    field->setUnitValue(11 * kMillimetre);
+    EXPECT_TRUE(tells);
 }
 
 TEST_F(UnitTextField, ReturnRefusesLettersWithoutANumber)
