@@ -32,6 +32,9 @@ struct PixelBudget
     double Grant(const QRectF& baseArea, double pixelsPerUnit);
 };
 
+/// The rectangle if the path is one with horizontal and vertical sides.
+std::optional<QRectF> UprightRect(const QPainterPath& path);
+
 /// Where the context paints: the device itself, or an image that is painted on the device later.
 struct Surface
 {
@@ -248,6 +251,7 @@ struct GraphicsContext::Private
     void StrokeHairline(QPointF from, QPointF to, double pixelsPerUnit);
     double StrokeReach() const;
 
+    bool IsLeftOut(const QRectF& baseArea) const;
     void PaintPath(const QPainterPath& basePath, PathMode mode);
     void Fill(const QPainterPath& basePath);
     bool FillWithTiles(const QPainterPath& basePath);

@@ -470,6 +470,37 @@ TEST(GraphicsContext, ClipNarrowsResetsAndComesBack)
         EXPECT_EQ(DarkPixels(image, {left, 0, 10, 10}), pixels) << left;
 }
 
+TEST(GraphicsContext, WritesNothingIntoAFileThatTheClipHides)
+{
+    const auto sizeWith = [](const Drawing& drawing) {
+        return AsPdf({100, 100},
+                     [&](GraphicsContext& context) {
+                         context.AddLines(std::array{QPointF(10, 10), QPointF(90, 10), QPointF(10, 90)});
+                         context.ClipToPath();
+                         drawing(context);
+                     })
+            .size();
+    };
+    const auto nothing = sizeWith([](GraphicsContext&) {});
+    for (const auto& [place, isHidden] : {std::pair(20, false), {47, false}, {70, true}, {94, true}}) {
+        const QPointF corner(place, place);
+        const Drawing line = [&](GraphicsContext& context) {
+            context.StrokeLine(corner, corner + QPointF(4, 2));
+        };
+        const Drawing shape = [&](GraphicsContext& context) {
+            FillRect(context, {corner, QSizeF(4, 4)}, Colors::Red);
+        };
+        EXPECT_EQ(sizeWith(line) == nothing, isHidden) << place;
+        EXPECT_EQ(sizeWith(shape) == nothing, isHidden) << place;
+        EXPECT_NE(sizeWith([&](GraphicsContext& context) {
+                      context.SetShadow({20.0 - place, place - 20.0}, 0);
+                      shape(context);
+                  }),
+                  nothing)
+            << "its shadow is visible";
+    }
+}
+
 TEST(GraphicsContext, ShadowsLieInBaseSpace)
 {
     for (const double zoom : {1.0, 4.0}) {
