@@ -273,7 +273,7 @@ void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& p
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
     if (surface.isPaper) // a PDF file records each pen change, and strokePath would switch back and forth
-        surface.painter->setPen(pen);
+        surface.SetPen(pen);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(isQuick ? WithPointInLastLine(path) : path, pen);
     else
@@ -360,7 +360,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)
         return StrokeHairline(from, to, pixelsPerUnit);
-    surface.painter->setPen(*state.pen);
+    surface.SetPen(*state.pen);
     const bool isShort = state.pen->capStyle() == Qt::RoundCap && !HasLongSide(from, to, pixelsPerUnit);
     if (isHair || isShort || surface.isPaper)
         return surface.painter->drawLine(from, to);

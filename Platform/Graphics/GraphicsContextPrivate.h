@@ -43,6 +43,7 @@ struct Surface
     double pixelScale = 1; ///< pixels for one unit of the painter; on paper, those of images drawn there
     bool isPaper = false;  ///< whether it keeps vector graphics and can't erase
     PixelBudget* budget = nullptr;
+    bool wasTranslucent = false; ///< on paper, since the last pen
 
     double PixelsPerBaseUnit() const;
     /// Returns a path that looks the same on this surface, but does not extend far beyond it. `reach` is how
@@ -53,6 +54,7 @@ struct Surface
     void SetTransform(const QTransform& transform);
     void SetOpacity(double opacity);
     void SetHint(QPainter::RenderHint hint, bool on);
+    void SetPen(const QPen& pen);
 };
 
 /// An image that covers a part of a surface, aligned to its pixels, and is painted there when it is finished.

@@ -3,6 +3,7 @@
 #include "Harness/Pictures.h"
 #include "Harness/WorkTimer.h"
 #include "Platform/Graphics/Gradient.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 
 #include <gtest/gtest.h>
@@ -499,6 +500,20 @@ TEST(GraphicsContext, WritesNothingIntoAFileThatTheClipHides)
                   nothing)
             << "its shadow is visible";
     }
+}
+
+TEST(GraphicsContext, TheThinnestLinesStayLinesInAFileAfterSomethingTranslucent)
+{
+    const QByteArray pdf = AsPdf({100, 100}, [](GraphicsContext& context) {
+        context.Save();
+        context.SetAlpha(0.5);
+        context.DrawImage(White({2, 2}), {10, 10, 20, 20});
+        context.Restore();
+        context.SetLineWidth(0);
+        context.StrokeLine({10, 50}, {90, 50});
+    });
+    const PdfElement line = ReadPdfContent(pdf).back();
+    EXPECT_FALSE(std::get<PdfOutline>(line).stroke.IsNull());
 }
 
 TEST(GraphicsContext, ShadowsLieInBaseSpace)
