@@ -4,6 +4,7 @@
 #include "Platform/Graphics/TransparentImage.h"
 
 #include <QDataStream>
+#include <QPaintEngine>
 
 #include <algorithm>
 #include <cmath>
@@ -81,12 +82,27 @@ void Surface::SetOpacity(double opacity)
 {
     if (painter->opacity() != opacity)
         painter->setOpacity(opacity);
+    wasTranslucent |= isPaper && opacity != 1;
 }
 
 void Surface::SetHint(QPainter::RenderHint hint, bool on)
 {
     if (painter->testRenderHint(hint) != on)
         painter->setRenderHint(hint, on);
+}
+
+/// After something translucent, the PDF writer fills the outlines of lines until it gets another pen. It
+/// rounds these to whole dots, and the thinnest lines would vanish.
+void Surface::SetPen(const QPen& pen)
+{
+    constexpr double kThinnest = 2; // dots
+    if (wasTranslucent && painter->opacity() == 1 &&
+        pen.widthF() * std::hypot(fromBase.m11(), fromBase.m12()) < kThinnest) {
+        wasTranslucent = false;
+        painter->paintEngine()->syncState(); // it must know the opacity before the pen
+        painter->setPen(Qt::NoPen);
+    }
+    painter->setPen(pen);
 }
 
 double PixelBudget::Grant(const QRectF& baseArea, double pixelsPerUnit)

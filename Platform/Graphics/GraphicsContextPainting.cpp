@@ -92,6 +92,20 @@ void GraphicsContext::DrawPath(PathMode mode)
     d->PaintPath(d->TakePath(isEvenOdd ? Qt::OddEvenFill : Qt::WindingFill), mode);
 }
 
+/// Whether the innermost clip hides this area on paper. Some programs ignore the clips of a PDF file, and
+/// would show whole tiles of a pattern around its shape.
+bool GraphicsContext::Private::IsLeftOut(const QRectF& baseArea) const
+{
+    if (!surface.isPaper || state.clips.isEmpty() || state.shadow.IsVisible())
+        return false;
+    constexpr double kMargin = 2;      // viewers draw even thin lines a pixel wide
+    constexpr int kMostElements = 100; // more would take too long
+    const QPainterPath& clip = state.clips.back();
+    const QRectF area = baseArea.adjusted(-kMargin, -kMargin, kMargin, kMargin);
+    return !clip.controlPointRect().intersects(area) ||
+           (clip.elementCount() <= kMostElements && !UprightRect(clip) && !clip.intersects(area));
+}
+
 void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode mode)
 {
     const bool strokes = mode >= PathMode::Stroke, fills = mode != PathMode::Stroke;
@@ -99,6 +113,8 @@ void GraphicsContext::Private::PaintPath(const QPainterPath& basePath, PathMode 
         const double reach = strokes ? StrokeReach() : 0;
         return basePath.controlPointRect().adjusted(-reach, -reach, reach, reach);
     };
+    if (surface.isPaper && IsLeftOut(bounds()))
+        return;
     const bool isRasterized = !surface.isPaper && state.antialias;
     const bool isTangled = isRasterized && IsTangled(basePath, state.clipBounds, surface.PixelsPerBaseUnit());
     const auto quicker = [&] { return WithShortSides(basePath, wholeBounds, surface.PixelsPerBaseUnit()); };
@@ -257,7 +273,7 @@ void GraphicsContext::Private::StrokeWith(const QPen& pen, const QPainterPath& p
     const bool isQuick =
         !surface.isPaper && pen.capStyle() != Qt::RoundCap && pen.widthF() * surface.PixelsPerBaseUnit() > 1;
     if (surface.isPaper) // a PDF file records each pen change, and strokePath would switch back and forth
-        surface.painter->setPen(pen);
+        surface.SetPen(pen);
     if (pen.style() == Qt::SolidLine || surface.isPaper)
         surface.painter->strokePath(isQuick ? WithPointInLastLine(path) : path, pen);
     else
@@ -331,9 +347,12 @@ void GraphicsContext::StrokeLine(QPointF from, QPointF to)
 
 void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
 {
-    if (painted) {
+    if (painted || surface.isPaper) {
         const double reach = StrokeReach();
-        NotePainted(QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach));
+        const QRectF area = QRectF(from, to).normalized().adjusted(-reach, -reach, reach, reach);
+        NotePainted(area);
+        if (IsLeftOut(area))
+            return;
     }
     PreparePlainPen();
     const PaintInOneThread calm(IsQuickerInOneThread(state.pen->brush(), sharedImage != nullptr));
@@ -341,7 +360,7 @@ void GraphicsContext::Private::StrokeBaseLine(QPointF from, QPointF to)
     const bool isHair = state.pen->widthF() * pixelsPerUnit <= 1;
     if (isHair && state.antialias && !surface.isPaper && state.pen->capStyle() != Qt::FlatCap)
         return StrokeHairline(from, to, pixelsPerUnit);
-    surface.painter->setPen(*state.pen);
+    surface.SetPen(*state.pen);
     const bool isShort = state.pen->capStyle() == Qt::RoundCap && !HasLongSide(from, to, pixelsPerUnit);
     if (isHair || isShort || surface.isPaper)
         return surface.painter->drawLine(from, to);

@@ -26,7 +26,8 @@ Qt::PenJoinStyle QtJoin(PenJoin join)
     return styles[int(join)];
 }
 
-/// The rectangle if the path is one with horizontal and vertical sides.
+} // namespace
+
 std::optional<QRectF> UprightRect(const QPainterPath& path)
 {
     if (path.elementCount() != 5)
@@ -43,8 +44,6 @@ std::optional<QRectF> UprightRect(const QPainterPath& path)
     const QPointF first = path.elementAt(0), last = path.elementAt(4);
     return first == last ? std::optional(bounds) : std::nullopt;
 }
-
-} // namespace
 
 void GraphicsContext::BeginPath()
 {

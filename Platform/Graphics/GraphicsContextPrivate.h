@@ -32,6 +32,9 @@ struct PixelBudget
     double Grant(const QRectF& baseArea, double pixelsPerUnit);
 };
 
+/// The rectangle if the path is one with horizontal and vertical sides.
+std::optional<QRectF> UprightRect(const QPainterPath& path);
+
 /// Where the context paints: the device itself, or an image that is painted on the device later.
 struct Surface
 {
@@ -40,6 +43,7 @@ struct Surface
     double pixelScale = 1; ///< pixels for one unit of the painter; on paper, those of images drawn there
     bool isPaper = false;  ///< whether it keeps vector graphics and can't erase
     PixelBudget* budget = nullptr;
+    bool wasTranslucent = false; ///< on paper, since the last pen
 
     double PixelsPerBaseUnit() const;
     /// Returns a path that looks the same on this surface, but does not extend far beyond it. `reach` is how
@@ -50,6 +54,7 @@ struct Surface
     void SetTransform(const QTransform& transform);
     void SetOpacity(double opacity);
     void SetHint(QPainter::RenderHint hint, bool on);
+    void SetPen(const QPen& pen);
 };
 
 /// An image that covers a part of a surface, aligned to its pixels, and is painted there when it is finished.
@@ -248,6 +253,7 @@ struct GraphicsContext::Private
     void StrokeHairline(QPointF from, QPointF to, double pixelsPerUnit);
     double StrokeReach() const;
 
+    bool IsLeftOut(const QRectF& baseArea) const;
     void PaintPath(const QPainterPath& basePath, PathMode mode);
     void Fill(const QPainterPath& basePath);
     bool FillWithTiles(const QPainterPath& basePath);

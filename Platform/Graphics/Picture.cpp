@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <map>
 #include <mutex>
@@ -127,6 +128,60 @@ private:
 
 constexpr int kLongestStep = 8; // the largest reduction that makes the JPEG reader faster
 
+/// For black and white scans, which QImage converts to grays ten times as slowly.
+QImage HalvedBits(const QImage& image)
+{
+    std::array<uchar, 5> grays; // by how many of the four pixels are set
+    for (int set = 0; set <= 4; ++set)
+        grays[std::size_t(set)] =
+            uchar((qGray(image.color(0)) * (4 - set) + qGray(image.color(1)) * set + 2) / 4);
+    QImage half((image.width() + 1) / 2, (image.height() + 1) / 2, QImage::Format_Grayscale8);
+    const int last = half.width() - 1;
+    for (int y = 0; y < half.height(); ++y) {
+        const uchar* const upper = image.constScanLine(2 * y);
+        const uchar* const lower = image.constScanLine(std::min(2 * y + 1, image.height() - 1));
+        uchar* const mixed = half.scanLine(y);
+        const auto fourBits = [&](int x) {
+            const int shift = 6 - x % 4 * 2;
+            return unsigned(upper[x / 4] >> shift & 3) << 2 | unsigned(lower[x / 4] >> shift & 3);
+        };
+        for (int x = 0; x <= last; ++x)
+            mixed[x] = grays[std::size_t(std::popcount(fourBits(x)))];
+        if (image.width() % 2)
+            mixed[last] = grays[std::size_t(2 * std::popcount(fourBits(last) & 0b1010))];
+    }
+    return half;
+}
+
+/// Mixes four pixels into one, so that no thin line is lost. Converts two rows at a time: QImage would first
+/// convert the whole image to 32 bits a pixel.
+QImage Halved(const QImage& image)
+{
+    const bool isGray = image.depth() <= 8 && image.allGray() && !image.hasAlphaChannel();
+    if (isGray && image.format() == QImage::Format_Mono)
+        return HalvedBits(image);
+    const QImage::Format format = isGray                    ? QImage::Format_Grayscale8
+                                  : image.hasAlphaChannel() ? QImage::Format_ARGB32_Premultiplied
+                                                            : QImage::Format_RGB32;
+    const int bytes = isGray ? 1 : 4; // of a pixel
+    const int pairs = image.width() / 2 * bytes;
+    QImage half((image.width() + 1) / 2, (image.height() + 1) / 2, format);
+    for (int y = 0; y < half.height(); ++y) {
+        const QImage rows =
+            image.copy(0, 2 * y, image.width(), std::min(2, image.height() - 2 * y)).convertToFormat(format);
+        const uchar* const upper = rows.constScanLine(0);
+        const uchar* const lower = rows.constScanLine(rows.height() - 1);
+        uchar* const mixed = half.scanLine(y);
+        for (int at = 0; at < pairs; ++at) {
+            const int left = 2 * at - at % bytes, right = left + bytes;
+            mixed[at] = uchar((upper[left] + upper[right] + lower[left] + lower[right] + 2) / 4);
+        }
+        for (int at = pairs; at < half.width() * bytes; ++at) // the last column of an odd number
+            mixed[at] = uchar((upper[at + pairs] + lower[at + pairs] + 1) / 2);
+    }
+    return half;
+}
+
 /// Scales strip by strip. QImage would first convert the whole image to 32 bits a pixel, which takes
 /// gigabytes for a scanned plan of 1 bit a pixel.
 QImage Smoothed(const QImage& image, const QSize& size)
@@ -165,7 +220,7 @@ struct Picture::Data
     ~Data() { ReadPixels::All().ForgetAllOf(this); }
     Q_DISABLE_COPY(Data)
 
-    /// The step between the pixels to read from the file.
+    /// How many pixels, in each direction, are shown as one.
     int StepFor(double share) const;
     QImage Pixels(int step);
     qint64 BytesOf(int step) const;
@@ -179,7 +234,7 @@ struct Picture::Data
     bool isPhoto = false; ///< JPEG: a reduced image is read faster
     int depth = 32;       ///< bits in a pixel
     QImage scaled;
-    std::mutex reading; ///< several threads may request pixels at once
+    std::recursive_mutex reading; ///< several threads may request pixels at once
 
 private:
     QImage Read(int step) const;
@@ -204,7 +259,9 @@ Picture::Data::Data(const QByteArray& read) : file(read), safeFile(SafePicture(r
 
 int Picture::Data::StepFor(double share) const
 {
-    int longest = isPhoto ? kLongestStep : 1;
+    if (share == 0 && !isPhoto) // any resolution will do, and reducing the image would take time
+        return 1;
+    int longest = kLongestStep;
     while (longest > 1 && longest * share > 1)
         longest /= 2;
     return longest;
@@ -228,15 +285,22 @@ QImage Picture::Data::Read(int step) const
     return read.isNull() && isPhoto && step < kLongestStep ? Read(2 * step) : read;
 }
 
-/// Each step is cached separately, since a photo drawn much smaller than its pixels looks grainy.
+/// Each step is cached separately. If an image were drawn much smaller than its pixels, a photo would look
+/// grainy, and a scanned plan would lose thin lines.
 QImage Picture::Data::Pixels(int step)
 {
-    if (file.isEmpty())
+    if (file.isEmpty() && step == 1)
         return image;
     const std::scoped_lock lock(reading);
     ReadPixels& all = ReadPixels::All();
     if (const std::optional<QImage> known = all.Find({this, step}))
         return *known;
+    if (step > 1 && !isPhoto) { // only photos can be read at a lower resolution
+        const QImage half = Halved(Pixels(step / 2));
+        all.MakeRoom(half.sizeInBytes());
+        all.Keep({this, step}, half, half.sizeInBytes());
+        return half;
+    }
     const qint64 room = BytesOf(step);
     all.MakeRoom(room);
     const QImage read = Read(step);
@@ -293,7 +357,7 @@ QImage Picture::Scaled(const QSize& size) const
     if (d && d->scaled.size() != size) {
         const double share =
             std::max(double(size.width()) / d->size.width(), double(size.height()) / d->size.height());
-        d->scaled = Smoothed(Reduced(share), size);
+        d->scaled = Smoothed(Reduced(d->isPhoto ? share : 1), size);
     }
     return d ? d->scaled : QImage();
 }

@@ -132,15 +132,29 @@ void FrameUserObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 constexpr double kNearlyActualSize = 0.99; // allows for rounding, since smoothing would blur all pixels
 
+/// On screen, moves the edges of a bitmap to whole pixels, unless they are slanted. Two bitmaps side by side
+/// would otherwise both be translucent where they meet, and a light line would show between them.
+TGRect OnWholePixels(const TGStrokeworks* env, const TGObject& object, const TGRect& rect)
+{
+    if (object.ObjectType() != T::bits || !DrawsOnScreen(env))
+        return rect;
+    const QTransform toPixels = env->GeometryTransform() * env->Context()->ToPixels();
+    // Many edges are at half a pixel. The offset makes sure that both bitmaps round them the same way.
+    const QRectF edges = toPixels.mapRect(QRectF(rect)).translated(0.001, 0.001);
+    const QRectF whole(edges.topLeft().toPoint(), edges.bottomRight().toPoint());
+    const bool isSlanted = !qFuzzyIsNull(toPixels.m11() * toPixels.m12());
+    return isSlanted ? rect : TGRect(toPixels.inverted().mapRect(whole));
+}
+
 /// Draws the content over its background, clipped to the crop rectangle and rotated around its center. `draw`
 /// is called with the rectangle of the whole content.
 template <typename Content>
 void DrawPlaced(TGStrokeworks* env, const TGObject& object, Content draw)
 {
-    const TGRect place = object.DestRect(), crop = object.CropRect();
     DrawTogether(env, object, [&] {
-        TurnAbout(env, crop.MidPt(), object.RotationAngle());
-        env->ClipToIntersection(crop);
+        TurnAbout(env, object.CropRect().MidPt(), object.RotationAngle());
+        const TGRect place = OnWholePixels(env, object, object.DestRect());
+        env->ClipToIntersection(OnWholePixels(env, object, object.CropRect()));
         if (object.FillPattern()) {
             TGAttributeRec background = object.Attributes();
             background.SetFillAlpha(1);
@@ -159,8 +173,10 @@ void DrawBitsObj(TGStrokeworks* env, const TGObject* object, const TGRect*)
         if (!context || picture.Size().isEmpty())
             return;
         // Enlarged pixels stay sharp. In a reduced picture, thin lines would disappear.
-        if (!Printing())
+        if (!Printing()) {
+            const StGeometryCTM geometry(env); // a symbol may be scaled
             context->SetInterpolation(context->VisibleShare(picture, place) < kNearlyActualSize);
+        }
         // Images would be upside down, since v increases downward.
         env->ConcatGeometryTransform(TGMatrix3x3().Scale(1, -1, place.MidPt()));
         env->DrawImage(picture, place);

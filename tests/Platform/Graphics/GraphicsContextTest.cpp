@@ -3,6 +3,7 @@
 #include "Harness/Pictures.h"
 #include "Harness/WorkTimer.h"
 #include "Platform/Graphics/Gradient.h"
+#include "Platform/Pdf/PdfContent.h"
 #include "Platform/Pdf/PdfPage.h"
 
 #include <gtest/gtest.h>
@@ -468,6 +469,51 @@ TEST(GraphicsContext, ClipNarrowsResetsAndComesBack)
     });
     for (const auto& [left, pixels] : {std::pair(0, 0), {10, 0}, {20, 100}, {30, 100}})
         EXPECT_EQ(DarkPixels(image, {left, 0, 10, 10}), pixels) << left;
+}
+
+TEST(GraphicsContext, WritesNothingIntoAFileThatTheClipHides)
+{
+    const auto sizeWith = [](const Drawing& drawing) {
+        return AsPdf({100, 100},
+                     [&](GraphicsContext& context) {
+                         context.AddLines(std::array{QPointF(10, 10), QPointF(90, 10), QPointF(10, 90)});
+                         context.ClipToPath();
+                         drawing(context);
+                     })
+            .size();
+    };
+    const auto nothing = sizeWith([](GraphicsContext&) {});
+    for (const auto& [place, isHidden] : {std::pair(20, false), {47, false}, {70, true}, {94, true}}) {
+        const QPointF corner(place, place);
+        const Drawing line = [&](GraphicsContext& context) {
+            context.StrokeLine(corner, corner + QPointF(4, 2));
+        };
+        const Drawing shape = [&](GraphicsContext& context) {
+            FillRect(context, {corner, QSizeF(4, 4)}, Colors::Red);
+        };
+        EXPECT_EQ(sizeWith(line) == nothing, isHidden) << place;
+        EXPECT_EQ(sizeWith(shape) == nothing, isHidden) << place;
+        EXPECT_NE(sizeWith([&](GraphicsContext& context) {
+                      context.SetShadow({20.0 - place, place - 20.0}, 0);
+                      shape(context);
+                  }),
+                  nothing)
+            << "its shadow is visible";
+    }
+}
+
+TEST(GraphicsContext, TheThinnestLinesStayLinesInAFileAfterSomethingTranslucent)
+{
+    const QByteArray pdf = AsPdf({100, 100}, [](GraphicsContext& context) {
+        context.Save();
+        context.SetAlpha(0.5);
+        context.DrawImage(White({2, 2}), {10, 10, 20, 20});
+        context.Restore();
+        context.SetLineWidth(0);
+        context.StrokeLine({10, 50}, {90, 50});
+    });
+    const PdfElement line = ReadPdfContent(pdf).back();
+    EXPECT_FALSE(std::get<PdfOutline>(line).stroke.IsNull());
 }
 
 TEST(GraphicsContext, ShadowsLieInBaseSpace)

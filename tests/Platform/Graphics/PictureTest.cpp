@@ -71,7 +71,8 @@ TEST(Picture, IsReadAsFinelyAsItIsShown)
     EXPECT_EQ(photo.Reduced(0.1).size(), QSize(101, 76)) << "it would be grainy otherwise";
     EXPECT_TRUE(photo.HasRead(0.25));
     EXPECT_FALSE(photo.HasRead(0.26));
-    EXPECT_EQ(drawing.Reduced(0.1).size(), whole) << "thin lines would go";
+    EXPECT_EQ(drawing.Reduced(0.1).size(), QSize(101, 76));
+    EXPECT_EQ(drawing.Reduced(0).size(), whole) << "reducing it would only take time";
     for (const Picture& picture : {photo, drawing}) {
         EXPECT_EQ(picture.Scaled({40, 30}).size(), QSize(40, 30));
         EXPECT_EQ(picture.Image().size(), whole);
@@ -97,6 +98,29 @@ TEST(Picture, OfManyPixelsIsSmoothedWithoutSeams)
         for (int x = 0; x < size.width(); ++x)
             furthest = std::max(furthest, std::abs(qGray(scaled.pixel(x, y)) - qGray(whole.pixel(x, y))));
     EXPECT_LT(furthest, 20);
+}
+
+TEST(Picture, IsReducedWithoutLosingThinLines)
+{
+    QImage plan(67, 35, QImage::Format_RGB32);
+    plan.fill(Qt::white);
+    for (int y = 0; y < plan.height(); ++y)
+        for (const int x : {5, 30, 66}) // one in the last column, which has no neighbor
+            plan.setPixel(x, y, 0);
+    for (const QImage::Format format :
+         {QImage::Format_Mono, QImage::Format_MonoLSB, QImage::Format_Indexed8, QImage::Format_Grayscale8,
+          QImage::Format_RGB32, QImage::Format_ARGB32}) {
+        const QImage half = Picture(plan.convertToFormat(format)).Reduced(0.5);
+        ASSERT_EQ(half.size(), QSize(34, 18)) << format;
+        for (int x = 0; x < half.width(); ++x)
+            for (const int y : {0, 17})
+                EXPECT_NEAR(qGray(half.pixel(x, y)),
+                            x == 33             ? 0
+                            : x == 2 || x == 15 ? 128
+                                                : 255,
+                            1)
+                    << format << " " << x;
+    }
 }
 
 TEST(Picture, StaysReadAsLongAsThereIsRoomOrAWindowShowsIt)

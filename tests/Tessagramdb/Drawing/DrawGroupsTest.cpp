@@ -285,7 +285,7 @@ TEST(DrawGroups, AReducedPlanKeepsItsThinLines)
     TGObject bitmap(T::bits);
     bitmap.SetImage(plan);
     bitmap.SetFillPattern(kNonePat());
-    for (const double scale : {0.6, 1.0, 3.0}) {
+    for (const double scale : {0.25, 0.4, 0.6, 1.0, 3.0}) {
         const TGRect place(0, 0, plan.width() * scale, plan.height() * scale);
         bitmap.SetDestRect(place);
         bitmap.SetCropRect(place);
@@ -299,6 +299,27 @@ TEST(DrawGroups, AReducedPlanKeepsItsThinLines)
         EXPECT_EQ(lines, 18) << scale;
         EXPECT_EQ(grays > 0, scale < 1) << scale;
     }
+}
+
+TEST(DrawGroups, BitmapsSideBySideLeaveNoGap)
+{
+    QImage photo(50, 50, QImage::Format_RGB32);
+    photo.fill(Qt::black);
+    constexpr double kSide = 20.7;
+    for (const double angle : {0.0, kPi / 2})
+        for (const double zoom : {0.5, 0.7, 1.0, 1.3, 3.0}) {
+            const QImage drawn = DrawnOnPage({0, 0, 3 * kSide, kSide}, zoom, [&](TGStrokeworks* env) {
+                for (const int number : {0, 1, 2}) {
+                    const TGRect place(number * kSide, 0, (number + 1) * kSide, kSide);
+                    TGObject bitmap = Bitmap(place, place);
+                    bitmap.SetImage(photo);
+                    bitmap.SetRotationAngle(angle);
+                    DrawItem(env, &bitmap);
+                }
+            });
+            for (int x = 0; x < drawn.width() - 1; ++x)
+                EXPECT_LE(qGray(drawn.pixel(x, 5)), 1) << angle << " " << zoom << " " << x;
+        }
 }
 
 TEST(DrawGroups, PensInSymbolsGrowWithThemWhenLineWeightsAreScaled)
