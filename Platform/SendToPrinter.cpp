@@ -28,12 +28,15 @@ const char* Sides(QPrinter::DuplexMode mode, bool isLandscape)
     return isLongEdge ? "two-sided-long-edge" : "two-sided-short-edge";
 }
 
-/// What QPrinter would send, in the same order.
+/// What QPrinter would send, in the same order, except where a comment says otherwise.
 std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer)
 {
     const QPageLayout page = printer.pageLayout();
     const bool isLandscape = page.orientation() == QPageLayout::Landscape;
-    std::vector<std::pair<QByteArray, QByteArray>> options{{"media", page.pageSize().key().toLocal8Bit()}};
+    std::vector<std::pair<QByteArray, QByteArray>> options{
+        {"media", page.pageSize().key().toLocal8Bit()},
+        {"print-scaling", "none"}, // the printer may be set up to shrink pages
+    };
     if (printer.copyCount() > 1) {
         options.emplace_back("copies", QByteArray::number(printer.copyCount()));
         if (printer.collateCopies())

@@ -134,7 +134,7 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
     }
 }
 
-TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSend)
+TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSendAndIsNotScaled)
 {
     TestPrinter known({QPageSize::A4, QPageSize::A3}, {9, 9, 9, 9});
     // Qt sets this property in its print dialog, and only names it in a private header.
@@ -148,8 +148,9 @@ TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSend)
             printer.printEngine()->setProperty(kOptionsOfDialog, QStringList{"number-up", "2"});
             const auto print = [&](Platform::PdfLayers*) { return QPainter().begin(&printer); };
             ASSERT_TRUE(print(nullptr));
-            const QByteArrayList sent = std::exchange(known.options, {});
+            QByteArrayList sent = std::exchange(known.options, {});
             EXPECT_TRUE(sent.contains("number-up=2"));
+            sent.insert(1, "print-scaling=none");
             EXPECT_TRUE(Platform::PrintWhole(printer, print));
             EXPECT_EQ(known.options, sent);
             EXPECT_TRUE(known.printed.startsWith("%PDF"));
