@@ -44,7 +44,7 @@ std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer
     }
     options.emplace_back("sides", Sides(printer.duplex(), isLandscape));
     if (isLandscape)
-        options.emplace_back("landscape", "");
+        options.emplace_back("landscape", "true"); // Qt sends no value, which counts as "false"
     const QStringList chosen = printer.printEngine()->property(kOptionsOfDialog).toStringList();
     for (qsizetype i = 0; i + 1 < chosen.size(); i += 2)
         options.emplace_back(chosen[i].toLocal8Bit(), chosen[i + 1].toLocal8Bit());

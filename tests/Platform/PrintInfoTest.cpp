@@ -13,6 +13,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <clocale>
 #include <limits>
 
@@ -151,6 +152,7 @@ TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSendAndIsNotScaled)
             QByteArrayList sent = std::exchange(known.options, {});
             EXPECT_TRUE(sent.contains("number-up=2"));
             sent.insert(1, "print-scaling=none");
+            std::ranges::replace(sent, "landscape=", "landscape=true"); // no value counts as no
             EXPECT_TRUE(Platform::PrintWhole(printer, print));
             EXPECT_EQ(known.options, sent);
             EXPECT_TRUE(known.printed.startsWith("%PDF"));
