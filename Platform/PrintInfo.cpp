@@ -19,12 +19,19 @@ namespace {
 
 constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
 
+bool IsListed(const QPrinterInfo& printer, const QPageSize& paper)
+{
+    return std::ranges::any_of(printer.supportedPageSizes(),
+                               [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
+}
+
 bool HasPaper(const QPrinterInfo& printer, const QPageSize& paper)
 {
-    const QSize size = paper.sizePoints(), largest = printer.maximumPhysicalPageSize().sizePoints();
-    return (printer.supportsCustomPageSizes() && size == size.boundedTo(largest)) ||
-           std::ranges::any_of(printer.supportedPageSizes(),
-                               [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
+    if (IsListed(printer, paper))
+        return true;
+    const QSize size = PaperAsFed(printer, paper).sizePoints();
+    return printer.supportsCustomPageSizes() &&
+           size == size.boundedTo(printer.maximumPhysicalPageSize().sizePoints());
 }
 
 /// Many countries with metric units also use Letter, such as Canada and Mexico.
@@ -41,6 +48,15 @@ bool UsesLetter()
 QSizeF ExactSize(const QPageSize& paper)
 {
     return paper.definitionSize() * kPointsInUnit[paper.definitionUnits()];
+}
+
+QPageSize PaperAsFed(const QPrinterInfo& printer, const QPageSize& paper)
+{
+    const QSize size = paper.sizePoints();
+    const int widest = printer.maximumPhysicalPageSize().sizePoints().width();
+    if (size.width() <= size.height() || size.width() <= widest || IsListed(printer, paper))
+        return paper;
+    return QPageSize(paper.size(QPageSize::Point).transposed(), QPageSize::Point);
 }
 
 PageFormat::PageFormat() : printerMargins(18, 18, 18, 18)

@@ -1,8 +1,11 @@
 #include "Platform/SendToPrinter.h"
 
+#include "Platform/PrintInfo.h"
+
 #include <QPageLayout>
 #include <QPrintEngine>
 #include <QPrinter>
+#include <QPrinterInfo>
 #include <QStringList>
 
 #include <cups/cups.h>
@@ -32,9 +35,12 @@ const char* Sides(QPrinter::DuplexMode mode, bool isLandscape)
 std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer)
 {
     const QPageLayout page = printer.pageLayout();
-    const bool isLandscape = page.orientation() == QPageLayout::Landscape;
+    // Qt always sends the paper as it was typed.
+    const QPageSize paper = PaperAsFed(QPrinterInfo(printer), page.pageSize());
+    const bool isTurned = paper != page.pageSize();
+    const bool isLandscape = (page.orientation() == QPageLayout::Landscape) != isTurned;
     std::vector<std::pair<QByteArray, QByteArray>> options{
-        {"media", page.pageSize().key().toLocal8Bit()},
+        {"media", paper.key().toLocal8Bit()},
         {"print-scaling", "none"}, // the printer may be set up to shrink pages
     };
     if (printer.copyCount() > 1) {

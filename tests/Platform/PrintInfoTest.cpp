@@ -135,6 +135,22 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
     }
 }
 
+TEST(PrintInfo, ALongSheetIsSentUprightToTheRoll)
+{
+    for (const QSize& largest : {QSize(2592, 43'000)}) {
+        TestPrinter known({QPageSize::A1}, {9, 9, 9, 9}, largest);
+        PrintInfo info;
+        info.format.paperSize = {7000, 2200};
+        QPrinter printer;
+        info.format.FitTo(printer);
+        info.ApplyTo(printer);
+        EXPECT_TRUE(
+            Platform::PrintWhole(printer, [&](Platform::PdfLayers*) { return QPainter().begin(&printer); }));
+        EXPECT_TRUE(known.options.contains("media=Custom.2200x7000"));
+        EXPECT_TRUE(known.options.contains("landscape=true"));
+    }
+}
+
 TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSendAndIsNotScaled)
 {
     TestPrinter known({QPageSize::A4, QPageSize::A3}, {9, 9, 9, 9});
