@@ -25,13 +25,29 @@ bool IsListed(const QPrinterInfo& printer, const QPageSize& paper)
                                [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
 }
 
+/// Returns the width of the widest paper, in points. Many drivers claim 35 m for any printer; then the list
+/// of papers tells more.
+int LargestWidth(const QPrinterInfo& printer)
+{
+    constexpr int kWiderThanAnyRoll = 10'000;
+    const int claimed = printer.maximumPhysicalPageSize().sizePoints().width();
+    if (claimed < kWiderThanAnyRoll)
+        return claimed;
+    int widest = 0;
+    for (const QPageSize& paper : printer.supportedPageSizes())
+        widest = std::max(widest, std::min(paper.sizePoints().width(), paper.sizePoints().height()));
+    return widest;
+}
+
 bool HasPaper(const QPrinterInfo& printer, const QPageSize& paper)
 {
     if (IsListed(printer, paper))
         return true;
     const QSize size = PaperAsFed(printer, paper).sizePoints();
+    const bool isTyped = paper.id() == QPageSize::Custom;
     return printer.supportsCustomPageSizes() &&
-           size == size.boundedTo(printer.maximumPhysicalPageSize().sizePoints());
+           size == size.boundedTo(printer.maximumPhysicalPageSize().sizePoints()) &&
+           (isTyped || size.width() <= LargestWidth(printer));
 }
 
 /// Many countries with metric units also use Letter, such as Canada and Mexico.
@@ -53,8 +69,7 @@ QSizeF ExactSize(const QPageSize& paper)
 QPageSize PaperAsFed(const QPrinterInfo& printer, const QPageSize& paper)
 {
     const QSize size = paper.sizePoints();
-    const int widest = printer.maximumPhysicalPageSize().sizePoints().width();
-    if (size.width() <= size.height() || size.width() <= widest || IsListed(printer, paper))
+    if (size.width() <= size.height() || size.width() <= LargestWidth(printer) || IsListed(printer, paper))
         return paper;
     return QPageSize(paper.size(QPageSize::Point).transposed(), QPageSize::Point);
 }

@@ -117,6 +117,7 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
         {"lacks the paper", {QPageSize::A4, QPageSize::A5}, kNarrow, {}, kA4, {18, 18, 18, 18}},
         {"takes any size", {QPageSize::A4}, kNarrow, {900, 5000}, kA3, {18, 18, 18, 18}},
         {"takes any small size", {QPageSize::A4}, kNarrow, {612, 1008}, kA4, {18, 18, 18, 18}},
+        {"claims to take any size", {QPageSize::A4}, kNarrow, {100'000, 100'000}, kA4, {18, 18, 18, 18}},
     };
     for (const auto& [name, papers, margins, largest, paper, kept] : cases) {
         SCOPED_TRACE(name);
@@ -137,7 +138,7 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
 
 TEST(PrintInfo, ALongSheetIsSentUprightToTheRoll)
 {
-    for (const QSize& largest : {QSize(2592, 43'000)}) {
+    for (const QSize& largest : {QSize(2592, 43'000), QSize(100'000, 100'000)}) {
         TestPrinter known({QPageSize::A1}, {9, 9, 9, 9}, largest);
         PrintInfo info;
         info.format.paperSize = {7000, 2200};
