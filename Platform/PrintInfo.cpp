@@ -19,12 +19,35 @@ namespace {
 
 constexpr double kPointsInUnit[] = {72 / 25.4, 1, 72, 12, 1.065826771, 12.789921252};
 
+bool IsListed(const QPrinterInfo& printer, const QPageSize& paper)
+{
+    return std::ranges::any_of(printer.supportedPageSizes(),
+                               [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
+}
+
+/// Returns the width of the widest paper, in points. Many drivers claim 35 m for any printer; then the list
+/// of papers tells more.
+int LargestWidth(const QPrinterInfo& printer)
+{
+    constexpr int kWiderThanAnyRoll = 10'000;
+    const int claimed = printer.maximumPhysicalPageSize().sizePoints().width();
+    if (claimed < kWiderThanAnyRoll)
+        return claimed;
+    int widest = 0;
+    for (const QPageSize& paper : printer.supportedPageSizes())
+        widest = std::max(widest, std::min(paper.sizePoints().width(), paper.sizePoints().height()));
+    return widest;
+}
+
 bool HasPaper(const QPrinterInfo& printer, const QPageSize& paper)
 {
-    const QSize size = paper.sizePoints(), largest = printer.maximumPhysicalPageSize().sizePoints();
-    return (printer.supportsCustomPageSizes() && size == size.boundedTo(largest)) ||
-           std::ranges::any_of(printer.supportedPageSizes(),
-                               [&](const QPageSize& other) { return other.isEquivalentTo(paper); });
+    if (IsListed(printer, paper))
+        return true;
+    const QSize size = PaperAsFed(printer, paper).sizePoints();
+    const bool isTyped = paper.id() == QPageSize::Custom;
+    return printer.supportsCustomPageSizes() &&
+           size == size.boundedTo(printer.maximumPhysicalPageSize().sizePoints()) &&
+           (isTyped || size.width() <= LargestWidth(printer));
 }
 
 /// Many countries with metric units also use Letter, such as Canada and Mexico.
@@ -41,6 +64,14 @@ bool UsesLetter()
 QSizeF ExactSize(const QPageSize& paper)
 {
     return paper.definitionSize() * kPointsInUnit[paper.definitionUnits()];
+}
+
+QPageSize PaperAsFed(const QPrinterInfo& printer, const QPageSize& paper)
+{
+    const QSize size = paper.sizePoints();
+    if (size.width() <= size.height() || size.width() <= LargestWidth(printer) || IsListed(printer, paper))
+        return paper;
+    return QPageSize(paper.size(QPageSize::Point).transposed(), QPageSize::Point);
 }
 
 PageFormat::PageFormat() : printerMargins(18, 18, 18, 18)

@@ -11,11 +11,16 @@
 class QPageLayout;
 class QPageSize;
 class QPrinter;
+class QPrinterInfo;
 
 namespace Platform {
 
 /// In points. QPageSize::size rounds standard papers to whole points.
 QSizeF ExactSize(const QPageSize& paper);
+
+/// Returns the paper in portrait orientation if it is too wide for the printer otherwise, such as a long
+/// sheet from a roll.
+QPageSize PaperAsFed(const QPrinterInfo& printer, const QPageSize& paper);
 
 /// The paper, and the orientation and scale of the drawing on it. Lengths are in points.
 struct PageFormat

@@ -1,8 +1,11 @@
 #include "Platform/SendToPrinter.h"
 
+#include "Platform/PrintInfo.h"
+
 #include <QPageLayout>
 #include <QPrintEngine>
 #include <QPrinter>
+#include <QPrinterInfo>
 #include <QStringList>
 
 #include <cups/cups.h>
@@ -28,12 +31,18 @@ const char* Sides(QPrinter::DuplexMode mode, bool isLandscape)
     return isLongEdge ? "two-sided-long-edge" : "two-sided-short-edge";
 }
 
-/// What QPrinter would send, in the same order.
+/// What QPrinter would send, in the same order, except where a comment says otherwise.
 std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer)
 {
     const QPageLayout page = printer.pageLayout();
-    const bool isLandscape = page.orientation() == QPageLayout::Landscape;
-    std::vector<std::pair<QByteArray, QByteArray>> options{{"media", page.pageSize().key().toLocal8Bit()}};
+    // Qt always sends the paper as it was typed.
+    const QPageSize paper = PaperAsFed(QPrinterInfo(printer), page.pageSize());
+    const bool isTurned = paper != page.pageSize();
+    const bool isLandscape = (page.orientation() == QPageLayout::Landscape) != isTurned;
+    std::vector<std::pair<QByteArray, QByteArray>> options{
+        {"media", paper.key().toLocal8Bit()},
+        {"print-scaling", "none"}, // the printer may be set up to shrink pages
+    };
     if (printer.copyCount() > 1) {
         options.emplace_back("copies", QByteArray::number(printer.copyCount()));
         if (printer.collateCopies())
@@ -41,7 +50,7 @@ std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer
     }
     options.emplace_back("sides", Sides(printer.duplex(), isLandscape));
     if (isLandscape)
-        options.emplace_back("landscape", "");
+        options.emplace_back("landscape", "true"); // Qt sends no value, which counts as "false"
     const QStringList chosen = printer.printEngine()->property(kOptionsOfDialog).toStringList();
     for (qsizetype i = 0; i + 1 < chosen.size(); i += 2)
         options.emplace_back(chosen[i].toLocal8Bit(), chosen[i + 1].toLocal8Bit());

@@ -132,11 +132,15 @@ bool FillsItsPaper(const TGDB& db)
 bool FillsItsPaper(const TGDB& db, const Platform::PageFormat& format)
 {
     const TGPoint drawing = Upright(db.DrawingSize()), paper = Upright(TGPoint(format.paperSize));
+    const bool isStandard = PaperOfDrawing(db);
+    // Some drivers describe borderless paper as slightly larger than it is.
+    constexpr TGPoint kHalfOfBleed(8, 8);
     if (format.scale == 1)
-        return AreAlike(drawing, paper, kRounding);
+        return AreAlike(drawing, paper, kRounding) ||
+               (isStandard && AreAlike(drawing + kHalfOfBleed, paper, kHalfOfBleed.h + kRounding));
     // Half of A1 is slightly larger than A3, and A3 at 70 % slightly smaller than A4.
     constexpr double kFamily = 0.015;
-    return PaperOfDrawing(db) && AreAlike(drawing * format.scale / paper, {1, 1}, kFamily);
+    return isStandard && AreAlike(drawing * format.scale / paper, {1, 1}, kFamily);
 }
 
 std::optional<DrawingPages> PagesOfDrawing(const TGDB& db)

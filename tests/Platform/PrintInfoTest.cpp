@@ -13,6 +13,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <clocale>
 #include <limits>
 
@@ -116,6 +117,7 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
         {"lacks the paper", {QPageSize::A4, QPageSize::A5}, kNarrow, {}, kA4, {18, 18, 18, 18}},
         {"takes any size", {QPageSize::A4}, kNarrow, {900, 5000}, kA3, {18, 18, 18, 18}},
         {"takes any small size", {QPageSize::A4}, kNarrow, {612, 1008}, kA4, {18, 18, 18, 18}},
+        {"claims to take any size", {QPageSize::A4}, kNarrow, {100'000, 100'000}, kA4, {18, 18, 18, 18}},
     };
     for (const auto& [name, papers, margins, largest, paper, kept] : cases) {
         SCOPED_TRACE(name);
@@ -134,7 +136,23 @@ TEST(PrintInfo, APageBecomesWhatThePrinterCanMakeOfIt)
     }
 }
 
-TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSend)
+TEST(PrintInfo, ALongSheetIsSentUprightToTheRoll)
+{
+    for (const QSize& largest : {QSize(2592, 43'000), QSize(100'000, 100'000)}) {
+        TestPrinter known({QPageSize::A1}, {9, 9, 9, 9}, largest);
+        PrintInfo info;
+        info.format.paperSize = {7000, 2200};
+        QPrinter printer;
+        info.format.FitTo(printer);
+        info.ApplyTo(printer);
+        EXPECT_TRUE(
+            Platform::PrintWhole(printer, [&](Platform::PdfLayers*) { return QPainter().begin(&printer); }));
+        EXPECT_TRUE(known.options.contains("media=Custom.2200x7000"));
+        EXPECT_TRUE(known.options.contains("landscape=true"));
+    }
+}
+
+TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSendAndIsNotScaled)
 {
     TestPrinter known({QPageSize::A4, QPageSize::A3}, {9, 9, 9, 9});
     // Qt sets this property in its print dialog, and only names it in a private header.
@@ -148,8 +166,10 @@ TEST(PrintInfo, AJobHasTheOptionsThatTheToolkitWouldSend)
             printer.printEngine()->setProperty(kOptionsOfDialog, QStringList{"number-up", "2"});
             const auto print = [&](Platform::PdfLayers*) { return QPainter().begin(&printer); };
             ASSERT_TRUE(print(nullptr));
-            const QByteArrayList sent = std::exchange(known.options, {});
+            QByteArrayList sent = std::exchange(known.options, {});
             EXPECT_TRUE(sent.contains("number-up=2"));
+            sent.insert(1, "print-scaling=none");
+            std::ranges::replace(sent, "landscape=", "landscape=true"); // no value counts as no
             EXPECT_TRUE(Platform::PrintWhole(printer, print));
             EXPECT_EQ(known.options, sent);
             EXPECT_TRUE(known.printed.startsWith("%PDF"));

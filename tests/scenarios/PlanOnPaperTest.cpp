@@ -132,6 +132,12 @@ TEST_F(PlanOnPaper, OnlySheetsComeOnBothSidesUnlessTheUserChoosesThem)
     Given({LineShape({100, 100}, {200, 100})});
     In(cmdPrint, [](QDialog&) {});
     EXPECT_TRUE(printer.options.contains("sides=one-sided"));
+    In(cmdPrint, [](QDialog& dialog) {
+        auto& printers = Find<QComboBox>(dialog, u"printers"_qs);
+        printers.setCurrentIndex(printers.count() - 1); // print to a file
+        printers.setCurrentIndex(0);
+    });
+    EXPECT_TRUE(printer.options.contains("sides=one-sided"));
     In(cmdPrint, [](QDialog& dialog) { Find<QRadioButton>(dialog, u"duplexLong"_qs).click(); });
     EXPECT_TRUE(printer.options.contains("sides=two-sided-long-edge"));
 

@@ -28,6 +28,7 @@
 #include <QPageSetupDialog>
 #include <QPrintDialog>
 #include <QPrinter>
+#include <QRadioButton>
 #include <QTabWidget>
 
 namespace {
@@ -227,7 +228,7 @@ QString FileBeside(const TGDrawingDocument& document)
 /// Lets the user choose the printer and paper for this job, in a dialog with our own tab. Returns false if
 /// the user cancels.
 bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printer,
-                   std::unique_ptr<FormPane> ownTab)
+                   std::unique_ptr<FormPane> ownTab, QPrinter::DuplexMode sides)
 {
     const TGPtr<TGDB> db = document.DB();
     job.settings.ApplyTo(printer);
@@ -252,6 +253,10 @@ bool AskForPrinter(TGDrawingDocument& document, PrintInfo& job, QPrinter& printe
     dialog.layout()->activate();
     dialog.resize(dialog.size().boundedTo(RoomForWindow(dialog))); // it has grown with the options
     HideListOfPages(dialog);
+    // Qt keeps what was clicked when another printer is chosen, even if the first one has no such option.
+    if (auto* const oneSide = dialog.findChild<QRadioButton*>(u"noDuplex"_qs);
+        oneSide && sides == QPrinter::DuplexNone)
+        emit oneSide->clicked();
     if (const auto* const printers = dialog.findChild<QComboBox*>(u"printers"_qs))
         QObject::connect(printers, &QComboBox::currentIndexChanged, &tab, [&] {
             if (db)
@@ -301,9 +306,10 @@ void printDocument(TGDrawingDocument& document)
     TGPrinting::SetPrintSource(job.dictionary, TGPrintSource::drawing);
     const QVariantMap before = job.dictionary;
     QPrinter printer(QPrinter::HighResolution);
-    printer.setDuplex(QPrinter::DuplexNone); // the pages of a plan are joined
+    constexpr auto kOneSide = QPrinter::DuplexNone; // the pages of a plan are joined
+    printer.setDuplex(kOneSide);
     if (!checkPrintHiddenObjects(db) || !db ||
-        !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job)))
+        !AskForPrinter(document, job, printer, std::make_unique<TGPrintSettings>(db, job), kOneSide))
         return;
     db->SetCropMarks(TGPrinting::CropMarks(job.dictionary));
     const double scaleBefore = db->PrintScale();
@@ -333,7 +339,8 @@ void printSheets(TGDrawingDocument& document)
     if (dialog.runModal() != BMDialogBase::kAccepted || !db || !checkPrintHiddenObjects(db) || !db)
         return;
     const std::vector<TGSheet> sheets = dialog.tickedSheets();
-    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size())))
+    if (AskForPrinter(document, job, printer, std::make_unique<TGSheetPages>(db, job, sheets.size()),
+                      QPrinter::DuplexAuto))
         Print(db, job, printer, sheets);
 }
 

@@ -436,6 +436,8 @@ TEST_F(PrintedDrawing, ADrawingAsLargeAsItsPaperIsOnePage)
         {{841, 594}, {297, 420}, 0.5},                                    // A1 on A3
         {{841, 594}, {297, 420}, 0.51, 4}, {{420, 297}, {210, 297}, 0.7}, // A3 on A4
         {{297, 420}, {210, 297}, 0.71},    {{420, 297}, {210, 297}, 1, 4},
+        {{297, 210}, {215.6, 302}}, // borderless
+        {{297, 210}, {217, 304}, 1, 4},
     };
     for (const auto& [drawing, paper, scale, pages] : cases) {
         SCOPED_TRACE(paper.width() * scale);
