@@ -176,8 +176,8 @@ bool TGDrawingDocument::hasSelection() const
 
 bool TGDrawingDocument::canRedo() const
 {
-    // Saving discards the redo steps of the drawing's objects, but not those with a title, which belong to
-    // others.
+    // A new layer discards the redo steps of the drawing's objects, but not those with a title, which belong
+    // to others.
     return TGDocument::canRedo() && (DB()->RedoAvailable() || !DB()->UndoManager()->RedoTitle().isEmpty());
 }
 
