@@ -113,7 +113,7 @@ struct PrintedDrawing : Scenario
     static QByteArray Content(const QString& path)
     {
         QFile file(path);
-        file.open(QFile::ReadOnly);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
         return file.readAll();
     }
     /// The first page that was printed last.
