@@ -16,7 +16,8 @@ void SetSeparators(UNumberFormat* format, const QLocale& locale)
         unum_setSymbol(format, symbol, text.toStdU16String().c_str(), int32_t(text.size()), &status);
     };
     set(UNUM_DECIMAL_SEPARATOR_SYMBOL, locale.decimalPoint());
-    set(UNUM_GROUPING_SEPARATOR_SYMBOL, locale.groupSeparator());
+    // Some versions of the Swiss formats have a plain apostrophe, which is the mark of feet and minutes.
+    set(UNUM_GROUPING_SEPARATOR_SYMBOL, locale.groupSeparator().replace(u'\'', u'’'));
 }
 
 } // namespace

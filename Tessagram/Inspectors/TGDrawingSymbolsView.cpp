@@ -101,7 +101,7 @@ private:
     /// The editor may already be open, as for a new symbol.
     void EditName()
     {
-        if (const QModelIndex symbol = mList->currentIndex(); !mList->isPersistentEditorOpen(symbol))
+        if (const QModelIndex symbol = mList->currentIndex(); !mList->indexWidget(symbol))
             mList->edit(symbol);
     }
 

@@ -17,6 +17,7 @@
 #include <QPointer>
 #include <QScreen>
 
+#include <functional>
 #include <map>
 
 namespace {
@@ -101,7 +102,7 @@ void ResizeSideBySide()
         before[palette] = palette->geometry();
         palette->contentView()->resize();
     }
-    std::erase_if(palettes, &QWidget::isHidden);
+    std::erase_if(palettes, std::mem_fn(&QWidget::isHidden));
     for (size_t index = 1; index < palettes.size(); ++index) {
         const TGPickboardWindow& left = *palettes[index - 1];
         const int gap = before[palettes[index]].left() - before[&left].right();

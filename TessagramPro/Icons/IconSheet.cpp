@@ -1,9 +1,11 @@
 #include "TessagramPro/Icons/IconSheet.h"
 
+#include <tuple>
+
 IconSheet::IconSheet(const QString& path, const QString& creator, const QString& title, const QRectF& pageBox)
     : mPageBox(pageBox), mFile(path)
 {
-    mFile.open(QIODevice::WriteOnly);
+    std::ignore = mFile.open(QIODevice::WriteOnly);
     mWriter.setCreator(creator);
     mWriter.setTitle(title);
     mWriter.setPageSize(QPageSize(pageBox.size(), QPageSize::Point, {}, QPageSize::ExactMatch));

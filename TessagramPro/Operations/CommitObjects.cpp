@@ -52,7 +52,9 @@ bool PlaceDrawnObjects(TGPtr<TGDB> db, const std::vector<TGObject>& objects, boo
     // Objects that are too small to see are drawn by mistake, unless they are parts of something larger.
     if (std::ranges::all_of(objects,
                             [&db](const TGObject& object) { return EmptyObject(object, db->Zoom()); })) {
-        std::ranges::any_of(objects, [](const TGObject& object) { return SayIfFlat(object); });
+        for (const TGObject& object : objects)
+            if (SayIfFlat(object))
+                break;
         return false;
     }
     if (!selectionIsCleared)

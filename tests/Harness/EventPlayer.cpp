@@ -174,6 +174,7 @@ void EventPlayer::Run()
 void EventPlayer::SendMouse(int type, QPointF point, Qt::MouseButton button)
 {
     mButtons.setFlag(button, type == QEvent::MouseButtonPress);
+    point = point.toPoint(); // a mouse clicks on whole pixels
     const auto milliseconds = static_cast<qint64>(PlayedSeconds() * 1000);
     qt_handleMouseEvent(mWidget->window()->windowHandle(), mWidget->mapTo(mWidget->window(), point),
                         mWidget->mapToGlobal(point), mButtons, button, static_cast<QEvent::Type>(type),

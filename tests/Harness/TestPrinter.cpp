@@ -1,5 +1,7 @@
 #include "Harness/TestPrinter.h"
 
+#include <gtest/gtest.h>
+
 #include <QFile>
 #include <QTemporaryFile>
 
@@ -98,7 +100,7 @@ extern "C" const char* cupsGetPPD(const char*)
     static QByteArray path;
     QTemporaryFile file;
     file.setAutoRemove(false);
-    file.open();
+    EXPECT_TRUE(file.open());
     file.write(gDescription);
     path = QFile::encodeName(file.fileName());
     return path.constData();
@@ -110,7 +112,7 @@ extern "C" int cupsPrintFile(const char*, const char* path, const char*, int cou
     if (!gPrinter->refusal.isEmpty())
         return 0;
     QFile file(QFile::decodeName(path));
-    file.open(QFile::ReadOnly);
+    EXPECT_TRUE(file.open(QFile::ReadOnly));
     gPrinter->printed = file.readAll();
     gPrinter->options.clear();
     for (const cups_option_t& option : std::span(options, size_t(count)))

@@ -57,7 +57,8 @@ TEST(PropertyList, StaysReadableWhateverTextHolds)
 {
     const QString text = u"a\x01"_qs + QChar(0xd800) + QChar(0xffff) + QChar(0) + u"z"_qs;
     const QVariant read = PropertyList::Read(PropertyList::Write(text));
-    EXPECT_EQ(read.toString(), u"a\xfffd?\xfffd\xfffdz"_qs);
+    // Half of a surrogate pair becomes a question mark or disappears, depending on the version of Qt.
+    EXPECT_EQ(read.toString().remove(u'?'), u"a\xfffd\xfffd\xfffdz"_qs);
 }
 
 TEST(PropertyList, ReadsFilesOfOtherWriters)

@@ -100,11 +100,16 @@ TEST_F(EveryObjectDrawn, LooksTheSameOnPaper)
     }
     const std::vector<Platform::PdfPage> pages = Platform::PdfPage::Read(bytes);
     ASSERT_EQ(pages.size(), 1u);
-    QImage paper(int(kPage.Width()), int(kPage.Height()), QImage::Format_ARGB32_Premultiplied);
+    // PDF readers round the edges of pictures differently, which hardly shows on small pixels.
+    constexpr int kFiner = 12;
+    const QSize size(int(kPage.Width()), int(kPage.Height()));
+    QImage paper(kFiner * size, QImage::Format_ARGB32_Premultiplied);
     paper.fill(Qt::white);
     {
         Platform::GraphicsContext context(&paper);
+        context.Concat(QTransform::fromScale(kFiner, kFiner));
         pages[0].Draw(context);
     }
-    EXPECT_TRUE(MatchesPicture(paper, QStringLiteral("EveryObject-paper"), kTolerance));
+    EXPECT_TRUE(MatchesPicture(paper.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation),
+                               QStringLiteral("EveryObject-paper"), kTolerance));
 }

@@ -54,7 +54,7 @@ struct PlanOnPaper : Story
             look(dialog);
             PrintInto(file.fileName(), dialog);
         });
-        file.open(QFile::ReadOnly);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
         return file.readAll();
     }
     QByteArray AllSheetsPrinted(const QString& pages)
@@ -73,7 +73,7 @@ struct PlanOnPaper : Story
             OpenDialog().accept();
         });
         player->Run();
-        file.open(QFile::ReadOnly);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
         return file.readAll();
     }
 
@@ -391,7 +391,7 @@ TEST_F(PlanOnPaper, AFileOfThatNameIsReplacedOnceThatIsConfirmed)
     Given({LineShape({100, 100}, {200, 100})});
     const QByteArray first = Printed();
     QFile file(mFolder.filePath(u"plan.pdf"_qs));
-    file.open(QFile::WriteOnly | QFile::Truncate);
+    EXPECT_TRUE(file.open(QFile::WriteOnly | QFile::Truncate));
     file.close();
     player->Do([] { PerformCommand(cmdPrint); });
     player->Do([&] {

@@ -54,7 +54,7 @@ struct Saving : ProceduralScenario
     QByteArray Content(const QString& name) const
     {
         QFile file(Path(name));
-        file.open(QFile::ReadOnly);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
         return file.readAll();
     }
     std::vector<TGObject> Saved(const QString& name) const

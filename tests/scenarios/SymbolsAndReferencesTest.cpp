@@ -548,7 +548,7 @@ TEST_F(Referring, TheStripSaysWhichHaveChangedWhenTheDrawingIsOpened)
     changed.close();
     EXPECT_EQ(said(), u"A reference has changed: see the References tab"_qs);
 
-    changed.open(QFile::ReadWrite);
+    EXPECT_TRUE(changed.open(QFile::ReadWrite));
     changed.setFileTime(QDateTime::currentDateTime(), QFile::FileModificationTime);
     changed.close();
     PerformCommand(cmdReferenceUpdateAll, document);

@@ -6,6 +6,8 @@
 #include "Tessagramdb/Geometry/BezierNodes.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 
+#include <functional>
+
 namespace {
 
 /// Directions that differ by fewer degrees count as equal.
@@ -181,7 +183,7 @@ void NodePath::MoveNode(size_t index, const TGPoint& place)
 void NodePath::DeleteSelected(size_t fewestClosed)
 {
     const bool losesFirst = nodes.front().selected, losesLast = nodes.back().selected;
-    std::erase_if(nodes, &PathNode::selected);
+    std::erase_if(nodes, std::mem_fn(&PathNode::selected));
     const bool opens = closed && nodes.size() < fewestClosed;
     closed = closed && !opens;
     if (nodes.empty() || closed)

@@ -113,7 +113,7 @@ struct PrintedDrawing : Scenario
     static QByteArray Content(const QString& path)
     {
         QFile file(path);
-        file.open(QFile::ReadOnly);
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
         return file.readAll();
     }
     /// The first page that was printed last.
@@ -490,7 +490,8 @@ TEST_F(PrintedDrawing, ItsDialogsFitTheScreenWithLargeLetters)
     QFont large = before;
     large.setPointSize(20);
     QApplication::setFont(large);
-    for (const auto& [command, first] : {std::pair(cmdPageSetup, "pageSizeCombo"), {cmdPrint, "printers"}}) {
+    for (const auto& [command, first] :
+         {std::pair(cmdPageSetup, QStringList{"pageSizeCombo", "unitCombo"}), {cmdPrint, {"printers"}}}) {
         player->Do([&] { PerformCommand(command, document); });
         player->Do([&] {
             auto& dialog = OpenDialog();
@@ -498,7 +499,7 @@ TEST_F(PrintedDrawing, ItsDialogsFitTheScreenWithLargeLetters)
             const QRect buttons = Find<QDialogButtonBox>(dialog).geometry();
             EXPECT_TRUE(dialog.rect().contains(buttons));
             EXPECT_LT(dialog.height(), dialog.screen()->availableGeometry().height());
-            EXPECT_EQ(dialog.focusWidget()->objectName(), first);
+            EXPECT_TRUE(first.contains(dialog.focusWidget()->objectName()));
             dialog.reject();
         });
         player->Run();

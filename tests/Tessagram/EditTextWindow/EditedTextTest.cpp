@@ -328,10 +328,10 @@ TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
 {
     if (!Platform::SpellChecker::HasDictionary())
         GTEST_SKIP() << "No dictionary is installed.";
-    text.Type("M8x20 DN-50, Ø 60, 3,2 µm, 5 kN in the kitchn wall");
+    text.Type("M8x20 DN-50, Ø 60, 3,2 µm, 5 kN in the kitchan wall");
     checkSpelling(text);
-    EXPECT_EQ(text.SelectedText().PlainText(), "kitchn");
-    EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchn").contains("kitchen"));
+    EXPECT_EQ(text.SelectedText().PlainText(), "kitchan");
+    EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchan").contains("kitchen"));
 }
 
 /// Replaces the machine's dictionaries during a test.

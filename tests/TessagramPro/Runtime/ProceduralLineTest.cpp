@@ -143,7 +143,7 @@ TEST_F(ProceduralLine, StandsOnTheCornerEndOfACurveWhenItsLengthIsTyped)
          {std::pair(Qt::Key_P, TGPoint(diagonal, -diagonal)), {Qt::Key_T, TGPoint(diagonal, diagonal)}})
         ExpectLine(
             [&] {
-                player->Move(At(end)).KeyDown(key, QChar(key).toLower()).Click(At(end)).KeyUp(key);
+                player->Move(At(end)).KeyDown(key, QChar(char16_t(key)).toLower()).Click(At(end)).KeyUp(key);
                 Typing({"1\""});
             },
             {curve, LineShape(end, end + result)}, {curve});

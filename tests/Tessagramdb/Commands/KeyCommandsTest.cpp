@@ -112,7 +112,7 @@ TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
         {Shifted(u"+"_qs, u"1"_qs, Event::Ctrl), {Type::zoomInNow}},
         {Shifted(u"+"_qs, u"="_qs, Event::Ctrl | Event::Keypad), {}},
         {Shifted(u"-"_qs, u"-"_qs, Event::Ctrl), {}}, // with Ctrl, the system doesn't report an underscore
-        {Shifted(u"\b"_qs, QChar(kBackspaceCharacter)), {}},
+        {Shifted(u"\b"_qs, QChar(char16_t(kBackspaceCharacter))), {}},
         {Shifted(u"f"_qs, u"f"_qs), {}}, // with Caps Lock
         {Pressed(Qt::Key_VolumeUp, Qt::AltModifier), {}},
         {Event(), {}},

@@ -113,6 +113,7 @@ TEST_F(TypedValues, NumbersAreReadAsTheUserWritesThem)
         EXPECT_EQ(Length("1'000'500", kInches), isSwiss ? 1'000'500 : 0) << name;
         EXPECT_EQ(Length("1'000", kInches), isSwiss ? 1000 : 12) << name;
         EXPECT_EQ(Length("5'6", kInches), 66) << name;
+        EXPECT_EQ(Angle("30 15'"), 30.25) << name;
     }
 }
 
