@@ -73,9 +73,7 @@ std::vector<TGLine> GuidesNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
     const TGRect rect = ReachOfVertices(db, target);
     std::vector<TGLine> guides;
-    if (!db->GuidelinesVisible())
-        return guides;
-    for (const TGObject* object : ObjectsNear(db, db->GuideLineList(), rect)) {
+    for (const TGObject* object : GuideLinesNear(db, rect)) {
         if (object->ObjectType() != TGObjectType::guideLine)
             continue;
         const TGPoint foot = object->Line().PerpendicularPt(target);

@@ -283,6 +283,9 @@ TEST_F(Snapping, PointsOnAGuideLineSnapToIntersectionsCornersAndTheGrid)
     EXPECT_THAT(At(Snap::vertex, {401, 53}), IsAt(400, 54));
     Draw(SymbolOf({LineShape({0, 0}, {0, -20}), LineShape({4, 3}, {4, 20})}, {450, 50}, 0, {1, 1}));
     EXPECT_THAT(At(Snap::vertex, {452.5, 51}), IsAt(450, 50));
+    db.GuideLineList().Append(&db, GroupOf({LineShape({600, 0}, {600, 500}, T::guideLine),
+                                            LineShape({550, 300}, {900, 300}, T::guideLine)}));
+    EXPECT_THAT(At(Snap::vertex, {604, 297}), IsAt(600, 300)) << "in a guide grid";
 
     TGUnitRecord units = db.DefaultUnits();
     units.SetGridSize({10, 10});
