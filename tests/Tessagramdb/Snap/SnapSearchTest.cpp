@@ -341,6 +341,9 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     db.SetDefaultUnits(units);
     EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "on the grid along the face";
     EXPECT_THAT(At(Snap::vertex, {253, 302.5}), IsAt(250, 303)) << "on the grid along a horizontal line";
+    db.SetZoom(4);
+    EXPECT_THAT(At(Snap::vertex, {104.5, 203}), IsAt(104, 200)) << "the guide line is out of reach";
+    db.SetZoom(1);
 
     const QScopedValueRollback drag(gDraggedFrom, std::optional(TGPoint(104, 100)));
     face.Select();
