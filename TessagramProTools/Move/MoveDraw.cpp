@@ -14,6 +14,9 @@
 #include "Tessagramdb/Geometry/Perpendiculars.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QScopedValueRollback>
 
 bool MoveDraw::ToolDraw(TGPoint click)
 {
@@ -21,6 +24,7 @@ bool MoveDraw::ToolDraw(TGPoint click)
     SetUpTool(mDB, click, mStartPt, mEndPt, unused);
     mPerpendicular = PickPerpendicularObj(mDB, click, mPerpObj) ||
                      PickPerpendicularObj(mDB, UnsnappedClick(mDB, click), mPerpObj);
+    const QScopedValueRollback movedFrom(gMovedFrom, std::optional(mStartPt));
     SelectionGhosts ghosts(mDB, Objects());
     FernTwoPtEdit edit(mDB);
     SetUpEditWindow(edit);

@@ -68,21 +68,32 @@ Found EndOfPathIfNear(const TGPtr<TGDB>& db, const TGPoint& target)
     return gEndOfPath && ReachOfVertices(db, target).Contains(*gEndOfPath) ? gEndOfPath : Found();
 }
 
-/// Returns the visible guide lines within reach, the nearest one first.
+void SortByDistance(std::vector<TGLine>& lines, const TGPoint& target)
+{
+    std::ranges::stable_sort(lines, {}, [&](const TGLine& line) { return line.Distance(target); });
+}
+
+/// Returns how far the face of a wall can be from the guide line on which the wall stands.
+double ReachOfWalls(const TGPtr<TGDB>& db)
+{
+    constexpr double kMillimeter = 72 / 25.4, kWall = 250, kMostOnPaper = 12.5;
+    return std::min(kWall / db->EffectiveScale(), kMostOnPaper) * kMillimeter;
+}
+
+/// Returns the visible guide lines within reach, and those on which a wall can stand whose face is here. The
+/// nearest one comes first.
 std::vector<TGLine> GuidesNear(const TGPtr<TGDB>& db, const TGPoint& target)
 {
-    const TGRect rect = ReachOfVertices(db, target);
+    const TGRect reach = ReachOfVertices(db, target), rect = reach | SquareAround(target, ReachOfWalls(db));
     std::vector<TGLine> guides;
-    if (!db->GuidelinesVisible())
-        return guides;
-    for (const TGObject* object : ObjectsNear(db, db->GuideLineList(), rect)) {
+    for (const TGObject* object : GuideLinesNear(db, rect)) {
         if (object->ObjectType() != TGObjectType::guideLine)
             continue;
         const TGPoint foot = object->Line().PerpendicularPt(target);
-        if (rect.Contains(foot) && !IsLeftBehind(foot, target, PixelOfReach(rect)))
+        if (rect.Contains(foot) && !IsLeftBehind(foot, target, PixelOfReach(reach)))
             guides.push_back(object->Line());
     }
-    std::ranges::stable_sort(guides, {}, [&](const TGLine& guide) { return guide.Distance(target); });
+    SortByDistance(guides, target);
     return guides;
 }
 
@@ -99,11 +110,13 @@ Found NearestCrossing(const TGPtr<TGDB>& db, const std::vector<TGLine>& guides, 
 }
 
 /// Returns the nearest grid point if the grid is on and the guide line runs through it, otherwise the nearest
-/// point.
+/// point. What is moved keeps to the steps of the grid along the guide line.
 TGPoint PointOnGuide(const TGPtr<TGDB>& db, const TGLine& guide, const TGPoint& target)
 {
-    const TGPoint foot = guide.PerpendicularPt(target);
-    const TGPoint onGrid = db->DefaultUnits().GridPoint(foot); // the same point if the grid is off
+    const TGUnitRecord units = db->DefaultUnits(); // returns the same points if the grid is off
+    if (gMovedFrom)
+        return guide.PerpendicularPt(*gMovedFrom + units.GridPoint(target) - units.GridPoint(*gMovedFrom));
+    const TGPoint foot = guide.PerpendicularPt(target), onGrid = units.GridPoint(foot);
     return SamePoint(guide.PerpendicularPt(onGrid), onGrid) ? onGrid : foot;
 }
 
@@ -217,62 +230,84 @@ bool IsMeant(const TGPtr<TGDB>& db, const Found& found, const TGPoint& target)
 
 constexpr double kOnGuide = 2; // pixels; farther away, the nearest outline can be meant
 
-/// An object that is dragged by an edge along a guide line stays as far from it, unless it is moved onto it.
-Found PointBesideGuide(const TGPtr<TGDB>& db, const TGLine& guide, const TGPoint& target)
+/// Whether something is moved from this line, which is a guide line or the place beside it.
+bool IsMovedFrom(const TGLine& line)
 {
-    if (!gIsHeldByEdge || !gDraggedFrom)
-        return {};
-    const double before = guide.Distance(*gDraggedFrom) * db->Zoom(),
-                 now = guide.Distance(target) * db->Zoom();
-    if (before > TGUserDefaults::SnapAperture() || (before > kMeant && now <= kOnGuide))
-        return {};
-    return *gDraggedFrom + PointOnGuide(db, guide, target) - PointOnGuide(db, guide, *gDraggedFrom);
+    return SamePoint(line.PerpendicularPt(*gMovedFrom), *gMovedFrom);
 }
 
-/// Returns what is meant near a guide line. `nearest` is the corner or the intersection of guide lines that
-/// has been found.
-TGPoint PointByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
+/// Shifts the guide lines, so that what is moved from beside one of them comes to the same place at the next
+/// one, unless it is moved onto it.
+void MovedToGuide(const TGPtr<TGDB>& db, std::vector<TGLine>& guides, const TGPoint& target)
+{
+    const std::vector<TGLine> before = GuidesNear(db, *gMovedFrom);
+    const TGRect reach = ReachOfVertices(db, target);
+    for (TGLine& guide : guides) {
+        const auto isParallel = [&](const TGLine& line) { return std::abs(line.CosTheta(guide)) == 1; };
+        const auto own = std::ranges::find_if(before, isParallel);
+        if (own == before.end())
+            continue;
+        const TGPoint beside = *gMovedFrom - own->PerpendicularPt(*gMovedFrom);
+        const bool isMovedOntoIt =
+            beside.Length() > kMeant / db->Zoom() && guide.Distance(target) <= kOnGuide / db->Zoom();
+        if (!isMovedOntoIt && reach.Contains((guide + beside).PerpendicularPt(target)))
+            guide.Offset(beside);
+    }
+    if (reach.Contains(*gMovedFrom)) // small moves would be impossible otherwise
+        std::erase_if(guides, [&](const TGLine& guide) {
+            return IsMovedFrom(guide) && guide.Distance(target) > kMeant / db->Zoom();
+        });
+    SortByDistance(guides, target);
+}
+
+/// Returns the outline under the pointer, if it is nearer than the guide line: the point where they meet, or
+/// else the nearest one. What is moved to the next guide line only comes to outlines along it.
+Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
-    const bool isBeside = nearest && !SamePoint(guide.PerpendicularPt(*nearest), *nearest);
-    if (isBeside)
-        return *nearest;
-    if (const Found beside = PointBesideGuide(db, guide, target))
-        return *beside;
-    if (IsMeant(db, nearest, target))
-        return *nearest;
-    const TGRect reach = ReachOfVertices(db, target);
+    const TGRect reach = SquareAround(target, kMeant / db->Zoom());
     TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);
     std::erase_if(drawn, [](const TGObject* object) {
         return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine ||
                (gDraggedFrom && object->Selected()); // still at its old place
     });
     TakeBricks(drawn);
+    const auto hasCorner = [&](const TGObject* object) { // which comes before its outline
+        return nearest && RunsThrough(db, *object, *nearest);
+    };
+    if (gMovedFrom)
+        std::erase_if(drawn, hasCorner);
     TGPoint out;
     double best = kNothingFound;
-    OfferCrossings(db, guide, drawn,
-                   {kMeasureBoth, target, out, best, SquareAround(target, kMeant / db->Zoom())});
+    const bool comesToNext = gMovedFrom && !IsMovedFrom(guide);
+    OfferCrossings(db, comesToNext ? guide.Perpendicular(PointOnGuide(db, guide, target)) : guide, drawn,
+                   {kMeasureBoth, target, out, best, reach});
     if (best != kNothingFound)
         return out;
     const double toGuide = guide.Distance(target);
-    if (toGuide > kOnGuide / db->Zoom())
-        for (const TGObject* object : drawn)
-            if (!nearest || !RunsThrough(db, *object, *nearest)) // corners come before their outlines
-                FindSurfaceSnapObject(db, target, out, object, best, reach);
-    if (best >= toGuide - kCoincidence)
-        return nearest.value_or(PointOnGuide(db, guide, target));
-    return OnGridAlongOutline(db, drawn, out);
+    if (gMovedFrom || toGuide <= kOnGuide / db->Zoom())
+        return {};
+    for (const TGObject* object : drawn)
+        if (!hasCorner(object))
+            FindSurfaceSnapObject(db, target, out, object, best, reach);
+    return best < toGuide - kCoincidence ? OnGridAlongOutline(db, drawn, out) : Found();
 }
 
 } // namespace
 
+/// Near guide lines, what is under the pointer decides: a corner or an intersection, then the face of a wall
+/// on a guide line. If there is none, what is moved from a guide line comes to the same place at the next
+/// one, and everything else to the guide line itself.
 bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     if (!db || SnapIsManuallyReleased())
         return false;
-    const std::vector<TGLine> guides = GuidesNear(db, point);
-    const QScopedValueRollback guide(gGuideNear,
-                                     guides.empty() ? std::nullopt : std::optional(guides.front()));
+    std::vector<TGLine> guides = GuidesNear(db, point);
+    if (gMovedFrom)
+        MovedToGuide(db, guides, point);
+    const bool isAtGuide =
+        !guides.empty() && ReachOfVertices(db, point).Contains(guides.front().PerpendicularPt(point));
+    const QScopedValueRollback guide(gGuideNear, isAtGuide ? std::optional(guides.front()) : std::nullopt);
     const Found crossing = NearestCrossing(db, guides, point);
     const Found corner = IsMeant(db, crossing, point) ? Found() : Nearest(db, point, OfferCorners, context);
     Found nearest;
@@ -281,8 +316,13 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
         if (found && !GivesWayToGuide(*found, point) &&
             (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
-    if (gGuideNear)
-        nearest = PointByGuide(db, *gGuideNear, nearest, point, context);
+    if (!guides.empty() && !IsMeant(db, nearest, point)) {
+        gGuideNear = guides.front();
+        if (const Found outline = OutlineByGuide(db, guides.front(), nearest, point, context))
+            nearest = outline;
+        else if (!nearest && isAtGuide)
+            nearest = PointOnGuide(db, guides.front(), point);
+    }
     if (!nearest)
         return false;
     point = *nearest;

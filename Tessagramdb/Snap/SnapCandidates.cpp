@@ -140,14 +140,25 @@ TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& r
     return members;
 }
 
+TGSnapObjects GuideLinesNear(TGPtr<TGDB> db, const TGRect& rect)
+{
+    TGSnapObjects guides;
+    if (!db->GuidelinesVisible())
+        return guides;
+    for (const TGObject* object : ObjectsNear(db, db->GuideLineList(), rect))
+        if (object->ObjectType() == TGObjectType::grp)
+            AppendObjectsNear(db, object->GroupList(), rect, guides);
+        else
+            guides.push_back(object);
+    return guides;
+}
+
 TGSnapObjects SnapObjectsNear(TGPtr<TGDB> db, const TGRect& rect, TGSnapAbortContext* context,
                               TGObjectTest test)
 {
-    TGSnapObjects objects;
     if (!db || (context && context->Aborted()))
-        return objects;
-    if (db->GuidelinesVisible())
-        AppendObjectsNear(db, db->GuideLineList(), rect, objects);
+        return {};
+    TGSnapObjects objects = GuideLinesNear(db, rect);
     TGObjectList list(nullptr);
     for (TGLayerIterator layers(db, false, SnappableLayers); layers.Next(list);)
         AppendObjectsNear(db, list, rect, objects, test);

@@ -100,6 +100,8 @@ TGSnapObjects ObjectsNear(TGPtr<TGDB> db, const TGObjectList& list, const TGRect
 /// Returns the members of a group near the rectangle. Omits the outline of attached pieces, whose vertices
 /// are invisible.
 TGSnapObjects MembersNear(TGPtr<TGDB> db, const TGObject& group, const TGRect& rect);
+/// Returns the guide lines, if they are shown, also those of a guide grid, which is a group.
+TGSnapObjects GuideLinesNear(TGPtr<TGDB> db, const TGRect& rect);
 /// Returns the guide lines, if they are shown, and then the objects on layers that can be snapped to. The
 /// test applies only to the latter. The time this takes does not count toward aborting the search: it only
 /// compares the boxes once, and a search that was aborted by it would never succeed while the pointer moves

@@ -7,7 +7,7 @@
 
 std::uint8_t gTGAction = 0;
 std::optional<TGPoint> gDraggedFrom;
-bool gIsHeldByEdge = false;
+std::optional<TGPoint> gMovedFrom;
 std::optional<TGPoint> gEndOfPath;
 
 namespace {

@@ -64,8 +64,8 @@ void SetLastSnappedPt(const TGPoint& point);
 /// The original position of the point that is being dragged. Once the pointer has left it, points do not snap
 /// there: small moves would be impossible otherwise.
 extern std::optional<TGPoint> gDraggedFrom;
-/// Whether an object is dragged by an edge, not by a corner or a handle.
-extern bool gIsHeldByEdge;
+/// The point from which whole objects are being moved, or several of their points together.
+extern std::optional<TGPoint> gMovedFrom;
 /// The end on which the path being drawn would close. Points snap to it like to the vertices of the drawing.
 extern std::optional<TGPoint> gEndOfPath;
 

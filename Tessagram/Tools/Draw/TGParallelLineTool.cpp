@@ -85,7 +85,7 @@ public:
     {
         gEndOfPath = point(0);
         const auto isWhereGuidesCross = [this] {
-            return ObjectsNear(db(), db()->GuideLineList(), SquareAround(point(0), kCoincidence)).size() > 1;
+            return GuideLinesNear(db(), SquareAround(point(0), kCoincidence)).size() > 1;
         };
         mStartWasMoved = db()->LastSnap().providedType == TGSnapType::grid ||
                          !(HasCornerAt(db(), point(0)) || isWhereGuidesCross());

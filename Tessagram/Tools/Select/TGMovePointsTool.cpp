@@ -16,6 +16,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Selection/FacePicking.h"
 #include "Tessagramdb/Selection/MarkedPoints.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
 
 namespace {
 
@@ -33,7 +34,11 @@ class TGMovePointsToolDelegate : public TGBuiltInToolDelegate
 {
 public:
     void toolBeginEditing() override { mEntry = {.usesLasso = lassoMode()}; }
-    void toolEndEditing() override { mEntry = {}; }
+    void toolEndEditing() override
+    {
+        mEntry = {};
+        gMovedFrom.reset();
+    }
     bool isDone() override { return !selecting() && placed() >= *mEntry.pointCountForSelect + 2; }
     bool allowSnappingToEntryPoints() override { return !selecting(); }
     bool awaitsReferencePoint() const override { return !selecting() && !hasSource(); }
@@ -117,6 +122,7 @@ private:
         if (!tool()->editing())
             return {}; // canceled while the user was asked
 
+        gMovedFrom = hasSource() ? std::optional(source()) : std::nullopt;
         if (hasSource())
             showLine(source(), destination());
         for (const TGPoint& inside : mEntry.vPts)

@@ -23,7 +23,6 @@
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Selection/TGHandles.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Snap/LastClick.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QScopeGuard>
@@ -247,7 +246,8 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
     stretchHandler = handler;
     if (doing == Doing::stretch || doing == Doing::drag)
         gDraggedFrom = pointAtIndex(0);
-    gIsHeldByEdge = doing == Doing::drag && !HasCornerAt(db(), pointAtIndex(0));
+    if (doing == Doing::drag)
+        gMovedFrom = pointAtIndex(0);
     handler->_SetDB(db());
     handler->_SetTargetObject(target);
     setDataPoints();
@@ -442,7 +442,7 @@ void TGSelectionTool::reset()
     mDoing = Doing::nothing;
     stretchHandler = nullptr;
     gDraggedFrom.reset();
-    gIsHeldByEdge = false;
+    gMovedFrom.reset();
     clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};

@@ -18,6 +18,9 @@
 #include "Tessagramdb/Edit/Gestures/StretchGeometry.h"
 #include "Tessagramdb/Edit/MovePoints.h"
 #include "Tessagramdb/Geometry/Perpendiculars.h"
+#include "Tessagramdb/Snap/TGSnapState.h"
+
+#include <QScopedValueRollback>
 
 using T = TGObjectType;
 
@@ -146,6 +149,7 @@ PointTransform::Next Move2DPts::DoInteractiveStretch()
 {
     Platform::SetCursor(Fernworks::smallPlusCsr());
     TGPoint start = StartOfDrag(), current = start, target = start + mNudge;
+    const QScopedValueRollback movedFrom(gMovedFrom, std::optional(start));
     TGObject base;
     const bool perpendicular = PickPerpendicularObj(mDB, mPointer, base);
     const bool byLength = perpendicular && !mIsNudged;

@@ -33,6 +33,31 @@ TEST_F(MoveTool, MovesPerpendicularToALineBesideTheGrid)
     ExpectOfAll({LineShape({100, 297}, {400, 297})}, gesture, {LineShape({100, 216}, {400, 216})});
 }
 
+TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
+{
+    for (const TGLine& guide : {TGLine({0, 100}, {2000, 100}), TGLine({0, 240}, {2000, 240}),
+                                TGLine({100, 0}, {100, 1500}), TGLine({300, 0}, {300, 1500})})
+        db->GuideLineList().Append(db, LineShape(guide.p1, guide.p2, TGObjectType::guideLine));
+    db->SetGuidelinesVisible(true);
+    db->SetObjectSnap(true);
+    const auto wall = [](double v) { return BoxShape(TGObjectType::rect, {94, v - 6, 250, v + 6}); };
+    const auto frame = [&] { Dragging({60, 60}, {280, 130}); };
+    const std::pair<TGToolID, std::function<void()>> tools[] = {
+        {selectionToolID, [] {}},
+        {linearMoveToolID, [&] { db->SelectAll(); }},
+        {kMovePointsToolID, frame},
+        {fwMovePointsToolID, frame},
+    };
+    for (const auto& [tool, begin] : tools)
+        for (const TGPoint& place : {TGPoint(130, 106), TGPoint(94, 106)}) { // by its face, by its corner
+            const auto gesture = [&] {
+                begin();
+                Dragging(place, place + TGPoint(1, 138)).Run();
+            };
+            Expect({wall(100)}, tool, gesture, {wall(240)});
+        }
+}
+
 TEST_F(MoveTool, CopiesWithOptionAndMovesByALine)
 {
     ExpectOfAll({LineAt({})},

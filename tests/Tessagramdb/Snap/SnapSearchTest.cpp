@@ -283,6 +283,9 @@ TEST_F(Snapping, PointsOnAGuideLineSnapToIntersectionsCornersAndTheGrid)
     EXPECT_THAT(At(Snap::vertex, {401, 53}), IsAt(400, 54));
     Draw(SymbolOf({LineShape({0, 0}, {0, -20}), LineShape({4, 3}, {4, 20})}, {450, 50}, 0, {1, 1}));
     EXPECT_THAT(At(Snap::vertex, {452.5, 51}), IsAt(450, 50));
+    db.GuideLineList().Append(&db, GroupOf({LineShape({600, 0}, {600, 500}, T::guideLine),
+                                            LineShape({550, 300}, {900, 300}, T::guideLine)}));
+    EXPECT_THAT(At(Snap::vertex, {604, 297}), IsAt(600, 300)) << "in a guide grid";
 
     TGUnitRecord units = db.DefaultUnits();
     units.SetGridSize({10, 10});
@@ -338,6 +341,9 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     db.SetDefaultUnits(units);
     EXPECT_THAT(At(Snap::vertex, {103, 203}), IsAt(104, 200)) << "on the grid along the face";
     EXPECT_THAT(At(Snap::vertex, {253, 302.5}), IsAt(250, 303)) << "on the grid along a horizontal line";
+    db.SetZoom(4);
+    EXPECT_THAT(At(Snap::vertex, {104.5, 203}), IsAt(104, 200)) << "the guide line is out of reach";
+    db.SetZoom(1);
 
     const QScopedValueRollback drag(gDraggedFrom, std::optional(TGPoint(104, 100)));
     face.Select();
