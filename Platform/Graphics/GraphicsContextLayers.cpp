@@ -80,9 +80,10 @@ void Surface::SetTransform(const QTransform& transform)
 
 void Surface::SetOpacity(double opacity)
 {
-    if (painter->opacity() != opacity)
-        painter->setOpacity(opacity);
-    wasTranslucent |= isPaper && opacity != 1;
+    if (painter->opacity() == opacity)
+        return;
+    painter->setOpacity(opacity);
+    wasTranslucent |= isPaper;
 }
 
 void Surface::SetHint(QPainter::RenderHint hint, bool on)

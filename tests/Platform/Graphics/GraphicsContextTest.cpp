@@ -510,10 +510,15 @@ TEST(GraphicsContext, TheThinnestLinesStayLinesInAFileAfterSomethingTranslucent)
         context.DrawImage(White({2, 2}), {10, 10, 20, 20});
         context.Restore();
         context.SetLineWidth(0);
+        context.Save();
+        context.ClipToRect({0, 0, 100, 45});
+        context.StrokeLine({10, 40}, {90, 40});
+        context.Restore();
         context.StrokeLine({10, 50}, {90, 50});
     });
-    const PdfElement line = ReadPdfContent(pdf).back();
-    EXPECT_FALSE(std::get<PdfOutline>(line).stroke.IsNull());
+    const std::vector<PdfElement> elements = ReadPdfContent(pdf);
+    for (const PdfElement& line : std::span(elements).last(2))
+        EXPECT_FALSE(std::get<PdfOutline>(line).stroke.IsNull());
 }
 
 TEST(GraphicsContext, ShadowsLieInBaseSpace)
