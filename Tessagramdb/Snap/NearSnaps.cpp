@@ -253,10 +253,10 @@ void MovedToGuide(const TGPtr<TGDB>& db, std::vector<TGLine>& guides, const TGPo
         if (!isMovedOntoIt && reach.Contains((guide + beside).PerpendicularPt(target)))
             guide.Offset(beside);
     }
-    if (reach.Contains(*gMovedFrom)) // small moves would be impossible otherwise
-        std::erase_if(guides, [&](const TGLine& guide) {
-            return IsMovedFrom(guide) && guide.Distance(target) > kMeant / db->Zoom();
-        });
+    std::erase_if(guides, [&](const TGLine& guide) { // small moves would be impossible otherwise
+        const double across = std::min(guide.Distance(target), (guide + gHeldBeside).Distance(target));
+        return IsMovedFrom(guide) && across > kMeant / db->Zoom();
+    });
     SortByDistance(guides, target);
 }
 

@@ -8,6 +8,7 @@
 std::uint8_t gTGAction = 0;
 std::optional<TGPoint> gDraggedFrom;
 std::optional<TGPoint> gMovedFrom;
+TGPoint gHeldBeside;
 std::optional<TGPoint> gEndOfPath;
 
 namespace {

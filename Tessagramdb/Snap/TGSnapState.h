@@ -66,6 +66,8 @@ void SetLastSnappedPt(const TGPoint& point);
 extern std::optional<TGPoint> gDraggedFrom;
 /// The point from which whole objects are being moved, or several of their points together.
 extern std::optional<TGPoint> gMovedFrom;
+/// How far the pointer was from that point when the drag began.
+extern TGPoint gHeldBeside;
 /// The end on which the path being drawn would close. Points snap to it like to the vertices of the drawing.
 extern std::optional<TGPoint> gEndOfPath;
 

@@ -246,8 +246,10 @@ void TGSelectionTool::beginEditing(Doing doing, TGStretchHandlerBase* handler, c
     stretchHandler = handler;
     if (doing == Doing::stretch || doing == Doing::drag)
         gDraggedFrom = pointAtIndex(0);
-    if (doing == Doing::drag)
+    if (doing == Doing::drag) {
         gMovedFrom = pointAtIndex(0);
+        gHeldBeside = rawPointAtIndex(0) - pointAtIndex(0);
+    }
     handler->_SetDB(db());
     handler->_SetTargetObject(target);
     setDataPoints();
@@ -443,6 +445,7 @@ void TGSelectionTool::reset()
     stretchHandler = nullptr;
     gDraggedFrom.reset();
     gMovedFrom.reset();
+    gHeldBeside = {};
     clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};

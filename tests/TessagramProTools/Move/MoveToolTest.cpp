@@ -56,6 +56,13 @@ TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
             };
             Expect({wall(100)}, tool, gesture, {wall(240)});
         }
+    // Furniture beside a guide line moves to any side.
+    const auto table = [](double h, double v) {
+        return BoxShape(TGObjectType::rect, {h, v, h + 50, v + 35});
+    };
+    Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {168, 120}); }, {table(153, 120)});
+    // Moved a little along a guide line, it stays in line, wherever it is held.
+    Expect({table(130, 85)}, selectionToolID, [&] { Drag({130, 109}, {136, 109}); }, {table(136, 85)});
 }
 
 TEST_F(MoveTool, CopiesWithOptionAndMovesByALine)
