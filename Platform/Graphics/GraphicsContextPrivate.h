@@ -43,7 +43,7 @@ struct Surface
     double pixelScale = 1; ///< pixels for one unit of the painter; on paper, those of images drawn there
     bool isPaper = false;  ///< whether it keeps vector graphics and can't erase
     PixelBudget* budget = nullptr;
-    bool wasTranslucent = false; ///< on paper, since the last pen
+    bool wasTranslucent = false; ///< on paper, since the last thin, opaque line
 
     double PixelsPerBaseUnit() const;
     /// Returns a path that looks the same on this surface, but does not extend far beyond it. `reach` is how
