@@ -28,8 +28,8 @@ struct SnapEllipse
     std::array<TGPoint, 4> Quadrants() const;
 };
 
-/// Returns the outlines of a polygon as they are drawn, without the cuts to its holes. Returns none if no side
-/// comes near the rectangle, since large polygons would take long.
+/// Returns the outlines of a polygon as they are drawn, without the cuts to its holes. Returns none if no
+/// side comes near the rectangle, since large polygons would take long.
 std::vector<TGPolygonRef> OutlinesNear(const TGPolygonRef& polygon, const TGRect& rect);
 
 /// Returns the line from the start of an arc to its end.
