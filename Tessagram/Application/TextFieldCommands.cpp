@@ -5,6 +5,7 @@
 #include "Tessagramdb/Commands/MenuCommands.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QLineEdit>
 
 namespace {
@@ -54,6 +55,8 @@ TGCommandTarget::Answer TextFieldCommands::validateUserInterfaceItem(qint64 comm
 void TextFieldCommands::performCommand(qint64 command)
 {
     QLineEdit* const field = FocusedField();
+    if (command == cmdPaste && !AskForCopy([] { return !QGuiApplication::clipboard()->text().isEmpty(); }))
+        return;
     if (command == cmdCopy)
         field->copy();
     for (const auto& [number, action] : kActions) {
