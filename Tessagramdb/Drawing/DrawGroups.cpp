@@ -141,7 +141,8 @@ TGRect OnWholePixels(const TGStrokeworks* env, const TGObject& object, const TGR
     const QTransform toPixels = env->GeometryTransform() * env->Context()->ToPixels();
     // Many edges are at half a pixel. The offset makes sure that both bitmaps round them the same way.
     const QRectF edges = toPixels.mapRect(QRectF(rect)).translated(0.001, 0.001);
-    const QRectF whole(edges.topLeft().toPoint(), edges.bottomRight().toPoint());
+    const QRectF whole(QPointF(std::round(edges.left()), std::round(edges.top())),
+                       QPointF(std::round(edges.right()), std::round(edges.bottom())));
     const bool isSlanted = !qFuzzyIsNull(toPixels.m11() * toPixels.m12());
     return isSlanted ? rect : TGRect(toPixels.inverted().mapRect(whole));
 }
