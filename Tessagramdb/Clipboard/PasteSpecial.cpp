@@ -1,10 +1,8 @@
 #include "Tessagramdb/Clipboard/PasteSpecial.h"
 
-#include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
-#include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -20,11 +18,8 @@ bool ConfirmAddNewLayers(TGPtr<TGDB> destination, TGPtr<TGDB> source)
 {
     const bool placed =
         TGUserDefaults::PasteSpecialPasteAtScale() || TGUserDefaults::PasteSpecialPasteAtMouse();
-    if (!TGUserDefaults::PasteSpecialPasteThroughLayers() || !placed ||
-        !NeedsNewLayers(source, destination, &TGObject::AllObjectTest, AllLayers))
-        return true;
-    return Confirm(LocalizedText(QStringLiteral("“Paste through layers” will add layers to the drawing."),
-                                 QStringLiteral("TGPasteOptions")));
+    return !TGUserDefaults::PasteSpecialPasteThroughLayers() || !placed ||
+           AcceptsNewLayers(source, destination, &TGObject::AllObjectTest, AllLayers);
 }
 
 void GhostRect(TGPtr<TGDB> destination, TGRect& bounds)

@@ -67,15 +67,20 @@ bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest ob
     });
 }
 
+bool AcceptsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers)
+{
+    return !NeedsNewLayers(source, destination, objects, layers) ||
+           Confirm(LocalizedText(QStringLiteral("“Paste through layers” will add layers to the drawing."),
+                                 QStringLiteral("TGPasteOptions")));
+}
+
 std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
                                        TGLayerFilter layers, PasteLayers onto)
 {
     if (!source || !destination)
         return {};
     const bool throughLayers = GoThroughLayers(onto);
-    if (throughLayers && NeedsNewLayers(source, destination, objects, layers) &&
-        !Confirm(LocalizedText(QStringLiteral("“Paste through layers” will add layers to the drawing."),
-                               QStringLiteral("TGPasteOptions"))))
+    if (throughLayers && !AcceptsNewLayers(source, destination, objects, layers))
         return {};
 
     const StScaleSwitches scaled(TGUserDefaults::PasteSpecialPasteScaleLine(),

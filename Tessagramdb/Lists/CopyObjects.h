@@ -38,3 +38,7 @@ std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& refer
 
 /// Whether a layer with such objects has no layer of the same name in the destination.
 bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);
+/// If pasting such objects through layers would add layers to the destination, asks the user. Returns false
+/// if the user cancels.
+bool AcceptsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects,
+                      TGLayerFilter layers);
