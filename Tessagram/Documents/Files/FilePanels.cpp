@@ -9,8 +9,10 @@
 #include <QDir>
 #include <QFileIconProvider>
 #include <QHeaderView>
+#include <QLineEdit>
 #include <QPointer>
 #include <QTreeView>
+#include <QValidator>
 
 #include <algorithm>
 
@@ -42,6 +44,21 @@ public:
                    translator->Extensions().contains(file.suffix(), Qt::CaseInsensitive);
         });
         return file.isDir() || format == all.end() ? QFileIconProvider::type(file) : (*format)->Name();
+    }
+};
+
+/// Changes a typed or pasted name so that it means one file, which USB drives and shares accept, too.
+class SingleName : public QValidator
+{
+public:
+    using QValidator::QValidator;
+
+    State validate(QString& name, int&) const override
+    {
+        name.replace(u'"', u'″'); // Qt takes straight quotation marks for the limits of several names
+        if (std::ranges::any_of(name, [](QChar each) { return each < u' '; }))
+            name = name.simplified(); // copied lines or cells
+        return Acceptable;
     }
 };
 
@@ -97,6 +114,7 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
     panel->setNameFilters(filters);
     if (mode == QFileDialog::AcceptSave) {
+        panel->findChild<QLineEdit*>()->setValidator(new SingleName(panel));
         const auto takeSuffix = [&](const QString& filter) {
             panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
         };

@@ -15,6 +15,7 @@
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -262,6 +263,21 @@ TEST_F(Documents, TheFileDialogComesBackInTheSameFolderForEachNameThatCannotBeUs
     }));
     EXPECT_EQ(answers.Texts().value(0), "There is no folder “Room 1”.");
     EXPECT_EQ(Platform::ContentOf(Path("Room 1.50.tx10")), "theirs");
+}
+
+TEST_F(Documents, ATypedNameIsThatOfOneFile)
+{
+    const struct
+    {
+        const char *typed, *saved;
+    } cases[] = {{"Bracket 5\"", "Bracket 5″.tx10"},
+                 {"\"South\" 30\" x 40\"", "″South″ 30″ x 40″.tx10"},
+                 {"A-101\tGround floor\r\n", "A-101 Ground floor.tx10"}};
+    New();
+    for (const auto& [typed, saved] : cases) {
+        Press(Qt::CTRL | Qt::ALT | Qt::Key_S, ChooseFile(Path(typed)));
+        EXPECT_EQ(document->filePath(), Path(saved));
+    }
 }
 
 TEST_F(Documents, AfterAFolderThatCannotBeWrittenTheFileDialogShowsThatOfTheDrawing)
