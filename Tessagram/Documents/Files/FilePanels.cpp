@@ -70,7 +70,13 @@ bool HasExtensionOf(const QString& path, const Translator& translator)
 bool CompleteName(QString& path, const Translator& format, const Translators& translators)
 {
     if (const QDir folder = QFileInfo(path).dir(); !folder.exists()) {
-        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()));
+        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()),
+              LocalizedText("“/” separates folders, and can't be part of a name."));
+        return false;
+    }
+    if (QFileInfo(path).fileName().startsWith(u'.')) {
+        Error(LocalizedText("A file whose name begins with a dot would be hidden."),
+              LocalizedText("Choose another name."));
         return false;
     }
     const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };

@@ -253,15 +253,16 @@ TEST_F(Documents, TheFileDialogComesBackInTheSameFolderForEachNameThatCannotBeUs
     DrawLine();
     ASSERT_TRUE(Platform::ReplaceFile(Path("Room 1.50.tx10"), "theirs"));
     ASSERT_TRUE(QFile::link("loop.tx10", Path("loop.tx10")));
-    QStringList names{"Room 1/50", "Room 1.50", "loop"};
-    const AlertAnswers answers({"OK", "Return", "OK"});
+    QStringList names{"Room 1/50", "Room 1.50", "loop", ".250 shim"};
+    const AlertAnswers answers({"OK", "Return", "OK", "OK"});
     EXPECT_FALSE(SaveElsewhere([&] {
         if (!names.isEmpty())
             return ChooseFile(Path(names.takeFirst()))();
         EXPECT_EQ(OpenDialog<QFileDialog>().directory(), folder.path());
         OpenDialog().reject();
     }));
-    EXPECT_EQ(answers.Texts().value(0), "There is no folder “Room 1”.");
+    EXPECT_THAT(answers.Texts().value(0).toStdString(), HasSubstr("There is no folder “Room 1”."));
+    EXPECT_THAT(answers.Texts().value(3).toStdString(), HasSubstr("would be hidden"));
     EXPECT_EQ(Platform::ContentOf(Path("Room 1.50.tx10")), "theirs");
 }
 
