@@ -11,6 +11,7 @@
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QPointer>
+#include <QSettings>
 #include <QTreeView>
 #include <QValidator>
 
@@ -113,6 +114,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
     };
 
+    // The dialog would first look into the folder that any program showed last, which may be on a share that
+    // doesn't answer.
+    QSettings(QSettings::UserScope, u"QtProject"_qs).remove(u"FileDialog/lastVisited"_qs);
     const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
     panel->setWindowTitle(LocalizedText(title));
     panel->setAcceptMode(mode);

@@ -15,7 +15,6 @@
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
-#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -36,9 +35,28 @@
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPointer>
+#include <QSettings>
 #include <QTemporaryDir>
+#include <QThread>
+
+#include <fcntl.h>
+#include <unistd.h>
 
 using testing::HasSubstr;
+
+/// A folder on a share that doesn't answer, and whether the program has waited for it.
+static constexpr char kShare[] = "/share";
+static bool gHasWaited = false;
+
+/// Replaces the system's function.
+extern "C" int access(const char* path, int mode) noexcept
+{
+    if (!std::string_view(path).starts_with(kShare))
+        return faccessat(AT_FDCWD, path, mode, 0);
+    gHasWaited |= QThread::currentThread() == qApp->thread();
+    QThread::sleep(2);
+    return -1;
+}
 
 namespace {
 
@@ -137,6 +155,16 @@ protected:
 };
 
 } // namespace
+
+/// The first test, since only the first file dialog of a program looks for such a folder.
+TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
+{
+    QSettings(QSettings::UserScope, "QtProject")
+        .setValue("FileDialog/lastVisited", QUrl::fromLocalFile(kShare));
+    New();
+    Press(Qt::CTRL | Qt::Key_S, [] { OpenDialog().reject(); });
+    EXPECT_FALSE(gHasWaited);
+}
 
 TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
 {
