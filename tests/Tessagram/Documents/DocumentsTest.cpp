@@ -15,6 +15,7 @@
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -159,6 +160,11 @@ protected:
 /// The first test, since only the first file dialog of a program looks for such a folder.
 TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
 {
+    const QString file = QString(kShare) + "/house.tx10";
+    NoteRecentFile(file);
+    EXPECT_EQ(RecentFiles(), QStringList(file));
+    ClearRecentFiles();
+
     QSettings(QSettings::UserScope, "QtProject")
         .setValue("FileDialog/lastVisited", QUrl::fromLocalFile(kShare));
     New();
