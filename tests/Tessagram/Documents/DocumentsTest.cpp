@@ -13,6 +13,7 @@
 #include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
 #include "Platform/ReplaceFile.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/RecentFiles.h"
@@ -313,6 +314,22 @@ TEST_F(Documents, ATypedNameIsThatOfOneFile)
         Press(Qt::CTRL | Qt::ALT | Qt::Key_S, ChooseFile(Path(typed)));
         EXPECT_EQ(document->filePath(), Path(saved));
     }
+}
+
+TEST_F(Documents, PlaceListsPicturesAndSaysHowToAddThem)
+{
+    New();
+    ASSERT_TRUE(QImage(9, 9, QImage::Format_RGB32).save(Path("IMG_1.JPG")));
+    const AlertAnswers answers({"OK"});
+    EventPlayer(*document->Window())
+        .Do([] { PerformCommand(cmdPlace); })
+        .Do([this] {
+            const QStringList listed = OpenDialog<QFileDialog>().nameFilters().filter("All Importable");
+            EXPECT_THAT(listed.join("").toStdString(), HasSubstr("*.jpg"));
+            ChooseFile(Path("IMG_1.JPG"))();
+        })
+        .Run();
+    EXPECT_THAT(answers.Texts().value(0).toStdString(), HasSubstr("copy the file and paste it"));
 }
 
 TEST_F(Documents, AfterAFolderThatCannotBeWrittenTheFileDialogShowsThatOfTheDrawing)
