@@ -4,10 +4,14 @@
 
 #include <QFileInfo>
 
+#include <future>
+#include <thread>
+
 namespace {
 
 constexpr QLatin1String kKey("TX10_RecentFiles");
 constexpr qsizetype kMostFiles = 12;
+constexpr std::chrono::milliseconds kLongestWait(300);
 
 QStringList StoredFiles()
 {
@@ -18,9 +22,14 @@ QStringList StoredFiles()
 
 QStringList RecentFiles()
 {
-    QStringList files = StoredFiles();
-    files.removeIf([](const QString& path) { return !QFileInfo::exists(path); });
-    return files;
+    // A share that doesn't answer blocks each look at a file for seconds, so another thread looks.
+    std::promise<QStringList> found;
+    std::future<QStringList> existing = found.get_future();
+    std::thread([found = std::move(found), files = StoredFiles()]() mutable {
+        files.removeIf([](const QString& path) { return !QFileInfo::exists(path); });
+        found.set_value(files);
+    }).detach();
+    return existing.wait_for(kLongestWait) == std::future_status::ready ? existing.get() : StoredFiles();
 }
 
 void NoteRecentFile(const QString& path)

@@ -9,6 +9,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Layers/TGSheet.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
 
@@ -169,6 +170,17 @@ TEST_F(LayerPane, ANewLayerIsNamedAtOnceAndTheNameIsAnnounced)
     Type("Oops");
     Key(Qt::Key_Escape);
     EXPECT_EQ(a->Name(), "A");
+}
+
+TEST_F(LayerPane, ANameThatMenusOrReferencesCannotUseLeavesTheOldOne)
+{
+    b->SetName(ReferencesLayerName());
+    for (const QString& name : {u" "_qs, ReferencesLayerName()}) {
+        table->EditName(a);
+        Type(name);
+        Key(Qt::Key_Return);
+        EXPECT_EQ(a->Name(), "A");
+    }
 }
 
 TEST_F(LayerPane, DraggingAndSortingKeepTheCurrentLayerEvenWhenItIsLocked)

@@ -9,8 +9,11 @@
 #include <QDir>
 #include <QFileIconProvider>
 #include <QHeaderView>
+#include <QLineEdit>
 #include <QPointer>
+#include <QSettings>
 #include <QTreeView>
+#include <QValidator>
 
 #include <algorithm>
 
@@ -45,6 +48,21 @@ public:
     }
 };
 
+/// Changes a typed or pasted name so that it means one file, which USB drives and shares accept, too.
+class SingleName : public QValidator
+{
+public:
+    using QValidator::QValidator;
+
+    State validate(QString& name, int&) const override
+    {
+        name.replace(u'"', u'″'); // Qt takes straight quotation marks for the limits of several names
+        if (std::ranges::any_of(name, [](QChar each) { return each < u' '; }))
+            name = name.simplified(); // copied lines or cells
+        return Acceptable;
+    }
+};
+
 bool HasExtensionOf(const QString& path, const Translator& translator)
 {
     return translator->Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
@@ -53,7 +71,13 @@ bool HasExtensionOf(const QString& path, const Translator& translator)
 bool CompleteName(QString& path, const Translator& format, const Translators& translators)
 {
     if (const QDir folder = QFileInfo(path).dir(); !folder.exists()) {
-        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()));
+        Error(LocalizedText("There is no folder “%1”.").arg(folder.dirName()),
+              LocalizedText("“/” separates folders, and can't be part of a name."));
+        return false;
+    }
+    if (QFileInfo(path).fileName().startsWith(u'.')) {
+        Error(LocalizedText("A file whose name begins with a dot would be hidden."),
+              LocalizedText("Choose another name."));
         return false;
     }
     const auto hasExtension = [&](const Translator& each) { return HasExtensionOf(path, each); };
@@ -90,6 +114,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         return translators[std::max<qsizetype>(filters.indexOf(filter), 0)];
     };
 
+    // The dialog would first look into the folder that any program showed last, which may be on a share that
+    // doesn't answer.
+    QSettings(QSettings::UserScope, u"QtProject"_qs).remove(u"FileDialog/lastVisited"_qs);
     const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
     panel->setWindowTitle(LocalizedText(title));
     panel->setAcceptMode(mode);
@@ -97,6 +124,7 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
     panel->setNameFilters(filters);
     if (mode == QFileDialog::AcceptSave) {
+        panel->findChild<QLineEdit*>()->setValidator(new SingleName(panel));
         const auto takeSuffix = [&](const QString& filter) {
             panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
         };

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -38,11 +39,13 @@ void RememberImport(const QString& path, const QString& translator)
     TGUserDefaults::SetRecentImportTranslatorNames(names);
 }
 
-/// Returns an empty path if the user cancels.
-QString ChooseReadableFile(const char* title)
+/// Returns an empty path if the user cancels. Also lists files with the extensions in `others`.
+QString ChooseReadableFile(const char* title, const QStringList& others = {})
 {
-    const Translators readers =
-        Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    Translators readers = Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
+    const TGFileTranslator::Format listed{.name = AllImportable()->Name(),
+                                          .extensions = AllImportable()->Extensions() + others};
+    std::ranges::replace(readers, AllImportable(), Translator(std::make_shared<TGFileTranslator>(listed)));
     return RunPanel(title, QFileDialog::AcceptOpen, readers).paths.value(0);
 }
 
@@ -107,7 +110,9 @@ QString ChooseDrawingFile(const char* title)
 
 void doPlace()
 {
-    if (const QString path = ChooseReadableFile("Place"); !path.isEmpty())
+    // Pictures are listed because choosing one tells how to add it.
+    const QStringList pictures{"jpg", "jpeg", "png", "tif", "tiff", "gif", "bmp", "webp", "svg"};
+    if (const QString path = ChooseReadableFile("Place", pictures); !path.isEmpty())
         PlaceFile(path);
 }
 

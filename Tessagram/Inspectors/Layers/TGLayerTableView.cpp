@@ -99,6 +99,14 @@ bool MayRename(const LayerHandle& layer)
            });
 }
 
+/// Menus show a layer without a name as a separator, and references vanish if another layer takes the name of
+/// theirs.
+bool MayBeNamed(const LayerHandle& layer, const QString& name)
+{
+    const LayerHandle references = layer->Owner()->FindLayer(ReferencesLayerName());
+    return !name.trimmed().isEmpty() && (name != ReferencesLayerName() || !references || references == layer);
+}
+
 } // namespace
 
 QIcon LayerIcon(const char* name)
@@ -253,7 +261,8 @@ public:
         return true;
     }
 
-    /// Renames the layer at every key, so that the new name can't be lost.
+    /// Renames the layer at every key, so that the new name can't be lost. A name that can't be used leaves
+    /// the old one.
     QWidget* createEditor(QWidget* parent, const QStyleOptionViewItem&,
                           const QModelIndex& index) const override
     {
@@ -261,7 +270,9 @@ public:
         mRenamed = mModel.layers[index.row()];
         mNameBefore = mRenamed->Name();
         connect(field, &QLineEdit::textEdited, field,
-                [layer = mRenamed](const QString& name) { layer->SetName(name); });
+                [layer = mRenamed, before = mNameBefore](const QString& name) {
+                    layer->SetName(MayBeNamed(layer, name) ? name : before);
+                });
         return field;
     }
     void setModelData(QWidget*, QAbstractItemModel*, const QModelIndex&) const override {}

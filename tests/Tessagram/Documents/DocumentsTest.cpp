@@ -13,8 +13,10 @@
 #include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
 #include "Platform/ReplaceFile.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -35,9 +37,28 @@
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPointer>
+#include <QSettings>
 #include <QTemporaryDir>
+#include <QThread>
+
+#include <fcntl.h>
+#include <unistd.h>
 
 using testing::HasSubstr;
+
+/// A folder on a share that doesn't answer, and whether the program has waited for it.
+static constexpr char kShare[] = "/share";
+static bool gHasWaited = false;
+
+/// Replaces the system's function.
+extern "C" int access(const char* path, int mode) noexcept
+{
+    if (!std::string_view(path).starts_with(kShare))
+        return faccessat(AT_FDCWD, path, mode, 0);
+    gHasWaited |= QThread::currentThread() == qApp->thread();
+    QThread::sleep(2);
+    return -1;
+}
 
 namespace {
 
@@ -136,6 +157,21 @@ protected:
 };
 
 } // namespace
+
+/// The first test, since only the first file dialog of a program looks for such a folder.
+TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
+{
+    const QString file = QString(kShare) + "/house.tx10";
+    NoteRecentFile(file);
+    EXPECT_EQ(RecentFiles(), QStringList(file));
+    ClearRecentFiles();
+
+    QSettings(QSettings::UserScope, "QtProject")
+        .setValue("FileDialog/lastVisited", QUrl::fromLocalFile(kShare));
+    New();
+    Press(Qt::CTRL | Qt::Key_S, [] { OpenDialog().reject(); });
+    EXPECT_FALSE(gHasWaited);
+}
 
 TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
 {
@@ -252,16 +288,48 @@ TEST_F(Documents, TheFileDialogComesBackInTheSameFolderForEachNameThatCannotBeUs
     DrawLine();
     ASSERT_TRUE(Platform::ReplaceFile(Path("Room 1.50.tx10"), "theirs"));
     ASSERT_TRUE(QFile::link("loop.tx10", Path("loop.tx10")));
-    QStringList names{"Room 1/50", "Room 1.50", "loop"};
-    const AlertAnswers answers({"OK", "Return", "OK"});
+    QStringList names{"Room 1/50", "Room 1.50", "loop", ".250 shim"};
+    const AlertAnswers answers({"OK", "Return", "OK", "OK"});
     EXPECT_FALSE(SaveElsewhere([&] {
         if (!names.isEmpty())
             return ChooseFile(Path(names.takeFirst()))();
         EXPECT_EQ(OpenDialog<QFileDialog>().directory(), folder.path());
         OpenDialog().reject();
     }));
-    EXPECT_EQ(answers.Texts().value(0), "There is no folder “Room 1”.");
+    EXPECT_THAT(answers.Texts().value(0).toStdString(), HasSubstr("There is no folder “Room 1”."));
+    EXPECT_THAT(answers.Texts().value(3).toStdString(), HasSubstr("would be hidden"));
     EXPECT_EQ(Platform::ContentOf(Path("Room 1.50.tx10")), "theirs");
+}
+
+TEST_F(Documents, ATypedNameIsThatOfOneFile)
+{
+    const struct
+    {
+        const char *typed, *saved;
+    } cases[] = {{"Bracket 5\"", "Bracket 5″.tx10"},
+                 {"\"South\" 30\" x 40\"", "″South″ 30″ x 40″.tx10"},
+                 {"A-101\tGround floor\r\n", "A-101 Ground floor.tx10"}};
+    New();
+    for (const auto& [typed, saved] : cases) {
+        Press(Qt::CTRL | Qt::ALT | Qt::Key_S, ChooseFile(Path(typed)));
+        EXPECT_EQ(document->filePath(), Path(saved));
+    }
+}
+
+TEST_F(Documents, PlaceListsPicturesAndSaysHowToAddThem)
+{
+    New();
+    ASSERT_TRUE(QImage(9, 9, QImage::Format_RGB32).save(Path("IMG_1.JPG")));
+    const AlertAnswers answers({"OK"});
+    EventPlayer(*document->Window())
+        .Do([] { PerformCommand(cmdPlace); })
+        .Do([this] {
+            const QStringList listed = OpenDialog<QFileDialog>().nameFilters().filter("All Importable");
+            EXPECT_THAT(listed.join("").toStdString(), HasSubstr("*.jpg"));
+            ChooseFile(Path("IMG_1.JPG"))();
+        })
+        .Run();
+    EXPECT_THAT(answers.Texts().value(0).toStdString(), HasSubstr("copy the file and paste it"));
 }
 
 TEST_F(Documents, AfterAFolderThatCannotBeWrittenTheFileDialogShowsThatOfTheDrawing)
