@@ -99,7 +99,7 @@ bool GraphicsContext::Private::IsLeftOut(const QRectF& baseArea) const
     if (!surface.isPaper || state.clips.isEmpty() || state.shadow.IsVisible())
         return false;
     constexpr double kMargin = 2;      // viewers draw even thin lines a pixel wide
-    constexpr int kMostElements = 100; // more would take too long
+    constexpr int kMostElements = 300; // more would take too long
     const QPainterPath& clip = state.clips.back();
     const QRectF area = baseArea.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     return !clip.controlPointRect().intersects(area) ||

@@ -473,10 +473,13 @@ TEST(GraphicsContext, ClipNarrowsResetsAndComesBack)
 
 TEST(GraphicsContext, WritesNothingIntoAFileThatTheClipHides)
 {
-    const auto sizeWith = [](const Drawing& drawing) {
+    std::vector<QPointF> triangle{{10, 10}};
+    for (int i = 0; i <= 250; ++i) // as many sides as a hatched circle has
+        triangle.emplace_back(90 - 0.32 * i, 10 + 0.32 * i);
+    const auto sizeWith = [&triangle](const Drawing& drawing) {
         return AsPdf({100, 100},
                      [&](GraphicsContext& context) {
-                         context.AddLines(std::array{QPointF(10, 10), QPointF(90, 10), QPointF(10, 90)});
+                         context.AddLines(triangle);
                          context.ClipToPath();
                          drawing(context);
                      })
