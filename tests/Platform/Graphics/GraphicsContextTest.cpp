@@ -664,6 +664,28 @@ TEST(GraphicsContext, ImagesStandWithTheirTopTowardLargerY)
     ExpectPixel(OnImage({20, 20}, drawing, Axis::Down), {2, 17}, qRgb(255, 0, 0));
 }
 
+TEST(GraphicsContext, LinesOfAReducedScanStayAtTheirPlaces)
+{
+    constexpr int kLine = 400;
+    for (const int width : {408, 409, 413}) {
+        QImage scan(width, 40, QImage::Format_RGB32);
+        scan.fill(Qt::white);
+        QPainter(&scan).fillRect(kLine, 0, 4, 40, Qt::black);
+        for (const double zoom : {0.5, 0.25}) {
+            const QImage shown = OnImage({210, 20}, [&](GraphicsContext& context) {
+                context.DrawImage(scan, QRectF(0, 0, width * zoom, 40 * zoom));
+            });
+            double ink = 0, moment = 0;
+            for (int x = 0; x < shown.width(); ++x) {
+                const int gray = 255 - qGray(shown.pixel(x, 4));
+                ink += gray;
+                moment += gray * (x + 0.5);
+            }
+            EXPECT_NEAR(moment / ink, (kLine + 2) * zoom, 0.3) << width << ' ' << zoom;
+        }
+    }
+}
+
 TEST(GraphicsContext, AScanKeepsOneBitForAPixelOnPaper)
 {
     constexpr QRgb kWhite = qRgb(255, 255, 255), kBlack = qRgb(0, 0, 0);
