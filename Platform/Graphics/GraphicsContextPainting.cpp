@@ -8,6 +8,7 @@
 #include <QLinearGradient>
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 #include <optional>
 #include <utility>
@@ -99,7 +100,7 @@ bool GraphicsContext::Private::IsLeftOut(const QRectF& baseArea) const
     if (!surface.isPaper || state.clips.isEmpty() || state.shadow.IsVisible())
         return false;
     constexpr double kMargin = 2;      // viewers draw even thin lines a pixel wide
-    constexpr int kMostElements = 100; // more would take too long
+    constexpr int kMostElements = 300; // more would take too long
     const QPainterPath& clip = state.clips.back();
     const QRectF area = baseArea.adjusted(-kMargin, -kMargin, kMargin, kMargin);
     return !clip.controlPointRect().intersects(area) ||
@@ -483,6 +484,19 @@ QImage GraphicsContext::Private::PixelsOf(const Picture& picture, const QRectF& 
     return standIn.isNull() ? WithBlackFirst(picture.Image()) : standIn;
 }
 
+/// Returns the part of the image that shows the picture. If the width or height was odd when the picture was
+/// halved, the last pixels extend beyond it. Photos are not halved, but read in a smaller size.
+static QRectF PartInPicture(const QImage& image, const Picture& picture)
+{
+    if (picture.File().startsWith("\xff\xd8"))
+        return image.rect();
+    const auto length = [](int whole, int pixels) {
+        return double(whole) / std::bit_ceil(unsigned((whole + pixels - 1) / pixels));
+    };
+    return {0, 0, length(picture.Size().width(), image.width()),
+            length(picture.Size().height(), image.height())};
+}
+
 void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)
 {
     const QRectF target = rect.normalized();
@@ -492,9 +506,12 @@ void GraphicsContext::DrawImage(const Picture& picture, const QRectF& rect)
     const auto bounds = [&] { return d->state.matrix.mapRect(target); };
     d->PaintWithShadow(Private::Ink::Own, bounds, [&] {
         const QImage pixels = d->PixelsOf(picture, target);
+        if (pixels.isNull())
+            return;
         QPainter& painter = Painter();
         d->surface.SetTransform(topTowardLargerY * painter.worldTransform());
-        painter.drawImage(target, pixels);
+        painter.drawImage(target, pixels,
+                          d->surface.isPaper ? QRectF(pixels.rect()) : PartInPicture(pixels, picture));
     });
 }
 

@@ -92,7 +92,11 @@ void Paste(EditedText& text)
         QByteArray rtf;
         if (!AskForCopy([&] { return !(rtf = data->data(kPasteboardTypeRTF)).isEmpty(); }))
             return;
-        const Platform::RichText pasted = WithHangingLines(Platform::ReadRtf(rtf));
+        Platform::RichText pasted = WithHangingLines(Platform::ReadRtf(rtf));
+        // As rich text, a single cell of a spreadsheet ends with a line break. Tables always do.
+        if (pasted.CountTables() == 0 && pasted.PlainText().endsWith(u'\n') && data->hasText() &&
+            !data->text().endsWith(u'\n'))
+            pasted.Replace({pasted.Length() - 1, 1}, {});
         if (!PasteIntoCells(text, pasted))
             text.Insert(pasted);
         return;

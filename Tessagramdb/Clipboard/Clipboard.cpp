@@ -122,8 +122,8 @@ bool AskForCopy(const std::function<bool()>& ask)
     if (!answers)
         Error(LocalizedText(QStringLiteral("The program from which you copied does not answer.")),
               LocalizedText(
-                  QStringLiteral("If you copied a large picture, save it there as a file. Then copy the file "
-                                 "in the file manager, and paste it here.")));
+                  QStringLiteral("Copy and paste again. If you copied a large picture, save it there as a "
+                                 "file. Then copy the file in the file manager, and paste it here.")));
     return answers;
 }
 

@@ -96,11 +96,27 @@ QString WhyNoPicture(const QByteArray& data)
     return LocalizedText(QStringLiteral("It is damaged, or Tessagram does not know its format."));
 }
 
+/// Photos and screenshots have no size of their own: their files specify the resolution of a screen, or none.
+/// One that would be larger than the sheet becomes half as large as the sheet.
+void FitOnSheet(TGObject& bitmap, const TGPoint& sheet)
+{
+    constexpr double kFewestOfScanners = 100 / 72.0; // pixels in a point
+    const TGPoint size = bitmap.DestRect().Size();
+    const double pixelsInPoint = bitmap.ImageData().Picture().Size().width() / size.h;
+    const bool fits = size.h <= sheet.h + kRounding && size.v <= sheet.v + kRounding;
+    if (fits || pixelsInPoint >= kFewestOfScanners)
+        return;
+    const TGRect frame(TGPoint(), size * std::min(sheet.h / size.h, sheet.v / size.v) / 2);
+    bitmap.SetDestRect(frame);
+    bitmap.SetCropRect(frame);
+}
+
 bool AddPicture(const QByteArray& data, TGPtr<TGDB> db)
 {
     TGObject bitmap = CreateBitsFromImageData(data);
     if (bitmap.EmptyObject())
         return false;
+    FitOnSheet(bitmap, db->DrawingSize());
     CenterObjectInView(bitmap, db, true, kMargin);
     AddSelected(db, bitmap);
     return true;

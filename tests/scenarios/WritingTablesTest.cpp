@@ -8,6 +8,7 @@
 #include "scenarios/WritingScenario.h"
 
 #include <QClipboard>
+#include <QMimeData>
 
 namespace {
 
@@ -145,6 +146,25 @@ TEST_F(Writing, PastedValuesGetTheColumnsThatTheyNeed)
         PerformCommand(cmdPaste);
         EXPECT_EQ(Typed().trimmed(), "a\nb\nc");
         EXPECT_EQ(text.Text().CountTables(), 1);
+    });
+    Play();
+}
+
+TEST_F(Writing, ALineBreakIsPastedOnlyIfThePlainTextHasIt)
+{
+    Open({100, 100}).Do([] {
+        EditedText& text = EditTextWindow::runningController()->text();
+        for (const auto& [plain, result] : {std::pair("12.5", "Hall 12.5 m"), {"12.5\n", "Hall 12.5\n m"}}) {
+            text.Select(0, text.Text().Length());
+            text.Type("Hall  m");
+            text.Select(5, 5);
+            auto* const cell = new QMimeData;
+            cell->setData("text/rtf", "{\\rtf1 12.5\\par\\pard\\plain}");
+            cell->setText(plain);
+            QGuiApplication::clipboard()->setMimeData(cell);
+            PerformCommand(cmdPaste);
+            EXPECT_EQ(Typed(), result);
+        }
     });
     Play();
 }

@@ -473,10 +473,13 @@ TEST(GraphicsContext, ClipNarrowsResetsAndComesBack)
 
 TEST(GraphicsContext, WritesNothingIntoAFileThatTheClipHides)
 {
-    const auto sizeWith = [](const Drawing& drawing) {
+    std::vector<QPointF> triangle{{10, 10}};
+    for (int i = 0; i <= 250; ++i) // as many sides as a hatched circle has
+        triangle.emplace_back(90 - 0.32 * i, 10 + 0.32 * i);
+    const auto sizeWith = [&triangle](const Drawing& drawing) {
         return AsPdf({100, 100},
                      [&](GraphicsContext& context) {
-                         context.AddLines(std::array{QPointF(10, 10), QPointF(90, 10), QPointF(10, 90)});
+                         context.AddLines(triangle);
                          context.ClipToPath();
                          drawing(context);
                      })
@@ -659,6 +662,28 @@ TEST(GraphicsContext, ImagesStandWithTheirTopTowardLargerY)
     };
     ExpectPixel(OnImage({20, 20}, drawing, Axis::Up), {2, 2}, qRgb(255, 0, 0));
     ExpectPixel(OnImage({20, 20}, drawing, Axis::Down), {2, 17}, qRgb(255, 0, 0));
+}
+
+TEST(GraphicsContext, LinesOfAReducedScanStayAtTheirPlaces)
+{
+    constexpr int kLine = 400;
+    for (const int width : {408, 409, 413}) {
+        QImage scan(width, 40, QImage::Format_RGB32);
+        scan.fill(Qt::white);
+        QPainter(&scan).fillRect(kLine, 0, 4, 40, Qt::black);
+        for (const double zoom : {0.5, 0.25}) {
+            const QImage shown = OnImage({210, 20}, [&](GraphicsContext& context) {
+                context.DrawImage(scan, QRectF(0, 0, width * zoom, 40 * zoom));
+            });
+            double ink = 0, moment = 0;
+            for (int x = 0; x < shown.width(); ++x) {
+                const int gray = 255 - qGray(shown.pixel(x, 4));
+                ink += gray;
+                moment += gray * (x + 0.5);
+            }
+            EXPECT_NEAR(moment / ink, (kLine + 2) * zoom, 0.3) << width << ' ' << zoom;
+        }
+    }
 }
 
 TEST(GraphicsContext, AScanKeepsOneBitForAPixelOnPaper)

@@ -508,6 +508,7 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
 TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
 {
     const std::unique_ptr<TGDB> db = DrawingWithAView();
+    db->SetDrawingSize({4000, 3000});
     ASSERT_TRUE(ImportGraphics(Picture(4000, 3000), db.get()));
     EXPECT_EQ(db->CurrentList()[0].Bounds(), TGRect(118, 68, 4118, 3068));
 
@@ -517,13 +518,18 @@ TEST(Clipboard, LargePicturesBeginInTheCornerOfTheView)
 
 TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
 {
+    // On a sheet that is too small, only scans keep their size. Other pictures become half as large as it.
+    constexpr TGPoint kLarge(1600, 1200), kSmall(400, 600);
     const struct
     {
         double dotsPerInch;
-        TGPoint size;
-    } cases[] = {{300, {384, 288}}, {96, {1200, 900}}, {10, {1600, 1200}}, {4800, {1600, 1200}}};
-    for (const auto& [dots, size] : cases) {
+        TGPoint sheet, size;
+    } cases[] = {{300, kLarge, {384, 288}},    {96, kLarge, {1200, 900}}, {10, kLarge, {1600, 1200}},
+                 {4800, kLarge, {1600, 1200}}, {150, kSmall, {768, 576}}, {96, kSmall, {200, 150}},
+                 {72, kSmall, {200, 150}},     {10, kSmall, {200, 150}}};
+    for (const auto& [dots, sheet, size] : cases) {
         TGDB db;
+        db.SetDrawingSize(sheet);
         ASSERT_TRUE(ImportGraphics(Picture(1600, 1200, "png", dots), &db));
         const TGPoint seen = db.CurrentList()[0].Bounds().Size();
         EXPECT_NEAR(seen.h, size.h, 1e-9) << dots; // not exact, since it is centered in the view
