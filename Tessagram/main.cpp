@@ -1,3 +1,4 @@
+#include "Platform/OpenElsewhere.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/StartAndEnd.h"
@@ -22,12 +23,16 @@ int RunApplication(int argc, char** argv)
     TGApplication application(argc, argv);
     if (prefersX11)
         qunsetenv(kChosenDisplay); // programs started from here choose for themselves
-    if (const CommandLine line; !line.problem.isEmpty()) {
+    const CommandLine line;
+    if (!line.problem.isEmpty()) {
         constexpr int kWrongUse = 2;
         std::fprintf(stderr, "%s Try --help.\n", qUtf8Printable(line.problem));
         return kWrongUse;
     }
-    StartTessagram();
+    const QStringList files = Platform::BringOpenFilesToFront(line.files);
+    if (files.isEmpty() && !line.files.isEmpty())
+        return 0;
+    StartTessagram(files);
     EndWithTheSession();
     return application.exec();
 }

@@ -9,7 +9,6 @@
 #include "Platform/UserFile.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
-#include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Application/MainMenu.h"
@@ -86,11 +85,13 @@ void FollowWindowsAndPreferences()
     TGApplicationDelegate::Instance().observe();
 }
 
-/// Opens the files from the command line, or an empty drawing.
+QStringList gFirstFiles;
+
+/// Opens the files with which the program was started, or an empty drawing.
 void OpenFirstDocuments()
 {
     bool isOpen = false;
-    for (const QString& path : CommandLine().files)
+    for (const QString& path : gFirstFiles)
         isOpen |= OpenDocument(path) != nullptr;
     if (!isOpen)
         NewDocument();
@@ -203,8 +204,9 @@ protected:
 
 } // namespace
 
-void StartTessagram()
+void StartTessagram(const QStringList& files)
 {
+    gFirstFiles = files;
     QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { Run(kEndSteps); });
     Run(kStartSteps);
 }

@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/OpenElsewhere.h"
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
@@ -91,6 +92,8 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
     mTranslator = std::move(translator);
     mDisplayName = QFileInfo(path).fileName();
     mFileState = state;
+    if (mWindow)
+        Platform::TellFileOfWindow(*mWindow, path, state);
     for (TGDBDocument* const each : OpenDocuments()) // another title may have to show its folder
         if (auto* const document = dynamic_cast<TGDocument*>(each))
             document->markEditedSoon();

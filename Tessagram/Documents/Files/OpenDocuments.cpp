@@ -4,6 +4,7 @@
 #include "BMUtilities/ApplicationFiles.h"
 #include "Kitextras/Files.h"
 #include "Platform/Clock.h"
+#include "Platform/OpenElsewhere.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentWindow.h"
@@ -36,6 +37,7 @@ void Show(TGDocument& document)
     document.makeWindowControllers();
     document.synchronizeUIWithDB();
     document.Window()->show();
+    Platform::TellFileOfWindow(*document.Window(), document.filePath(), document.fileState());
 }
 
 /// Enlarges a new drawing so that it shows all of an imported page.

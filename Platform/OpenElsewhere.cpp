@@ -1,0 +1,165 @@
+#include "Platform/OpenElsewhere.h"
+
+#include "Platform/ReplaceFile.h"
+
+#include <QFile>
+#include <QFileInfo>
+#include <QGuiApplication>
+#include <QSysInfo>
+#include <QWidget>
+#include <QWindow>
+
+#include <xcb/xcb.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <iterator>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+namespace Platform {
+
+namespace {
+
+template <typename Reply>
+using Owned = std::unique_ptr<Reply, decltype([](Reply* reply) { std::free(reply); })>;
+
+bool IsOnX11()
+{
+    return QGuiApplication::platformName() == u"xcb";
+}
+
+xcb_connection_t* Connection()
+{
+    return qGuiApp->nativeInterface<QNativeInterface::QX11Application>()->connection();
+}
+
+xcb_window_t Root()
+{
+    return xcb_setup_roots_iterator(xcb_get_setup(Connection())).data->root;
+}
+
+xcb_atom_t Atom(std::string_view name)
+{
+    const auto request = xcb_intern_atom(Connection(), false, uint16_t(name.size()), name.data());
+    const Owned<xcb_intern_atom_reply_t> reply(xcb_intern_atom_reply(Connection(), request, nullptr));
+    return reply ? reply->atom : xcb_atom_t(XCB_ATOM_NONE);
+}
+
+xcb_get_property_cookie_t AskFor(xcb_atom_t property, xcb_window_t window)
+{
+    constexpr uint32_t kMost = 16'384; // in units of four bytes
+    return xcb_get_property(Connection(), false, window, property, XCB_GET_PROPERTY_TYPE_ANY, 0, kMost);
+}
+
+/// Returns nothing if the property is missing, too long, or has another format.
+template <typename Item>
+std::vector<Item> Answer(xcb_get_property_cookie_t request)
+{
+    const Owned<xcb_get_property_reply_t> reply(xcb_get_property_reply(Connection(), request, nullptr));
+    if (!reply || reply->format != 8 * sizeof(Item) || reply->bytes_after != 0)
+        return {};
+    const auto* const items = static_cast<const Item*>(xcb_get_property_value(reply.get()));
+    return {items, items + reply->value_len};
+}
+
+/// Whether a window manager is running. Only one program can select this event. The list of windows remains
+/// when the window manager crashes.
+bool HasWindowManager()
+{
+    const auto request = xcb_get_window_attributes(Connection(), Root());
+    const Owned<xcb_get_window_attributes_reply_t> reply(
+        xcb_get_window_attributes_reply(Connection(), request, nullptr));
+    return reply && reply->all_event_masks & XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT;
+}
+
+void AskWindowManager(std::string_view request, xcb_window_t window, uint32_t value)
+{
+    xcb_client_message_event_t event = {};
+    event.response_type = XCB_CLIENT_MESSAGE;
+    event.format = 32;
+    event.window = window;
+    event.type = Atom(request);
+    event.data.data32[0] = value;
+    xcb_send_event(Connection(), false, Root(),
+                   XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
+                   reinterpret_cast<const char*>(&event));
+}
+
+void BringToFront(xcb_window_t window)
+{
+    constexpr uint32_t kOnAllDesktops = 0xFFFFFFFF;
+    constexpr uint32_t kByUser = 2; // window managers may refuse what a program asks for by itself
+    // Some window managers only highlight a window on another desktop, so switch to that first.
+    const auto desktop = Answer<uint32_t>(AskFor(Atom("_NET_WM_DESKTOP"), window));
+    if (desktop.size() == 1 && desktop.front() != kOnAllDesktops)
+        AskWindowManager("_NET_CURRENT_DESKTOP", Root(), desktop.front());
+    AskWindowManager("_NET_ACTIVE_WINDOW", window, kByUser);
+    xcb_flush(Connection());
+}
+
+/// The property of a window that describes its file: a FileState, whose hash is the same in every process,
+/// and a FileName.
+xcb_atom_t FileProperty()
+{
+    return Atom("_TESSAGRAM_FILE");
+}
+
+/// Programs of other computers may show windows on the same screen, but have other files at the same path.
+QByteArray FileName(const QString& path)
+{
+    return QSysInfo::bootUniqueId() + QFile::encodeName(path);
+}
+
+/// Whether the property describes the file, and nobody else has written it since.
+bool Describes(const std::vector<char>& property, const QString& path)
+{
+    FileState state;
+    if (property.size() < sizeof state || QByteArrayView(property).sliced(sizeof state) != FileName(path))
+        return false;
+    std::memcpy(&state, property.data(), sizeof state);
+    return state.Follow(path);
+}
+
+} // namespace
+
+void TellFileOfWindow(const QWidget& window, const QString& path, const FileState& state)
+{
+    if (!IsOnX11() || !window.windowHandle())
+        return;
+    const auto id = xcb_window_t(window.windowHandle()->winId());
+    const QByteArray data = QByteArray(reinterpret_cast<const char*>(&state), sizeof state) + FileName(path);
+    if (path.isEmpty())
+        xcb_delete_property(Connection(), id, FileProperty());
+    else
+        xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, id, FileProperty(), XCB_ATOM_STRING, 8,
+                            uint32_t(data.size()), data.data());
+}
+
+QStringList BringOpenFilesToFront(QStringList files)
+{
+    if (!IsOnX11() || files.isEmpty() || !HasWindowManager())
+        return files;
+    auto windows = Answer<xcb_window_t>(AskFor(Atom("_NET_CLIENT_LIST_STACKING"), Root()));
+    std::ranges::reverse(windows); // from front to back
+    // A remote screen takes long for each answer, so ask for all before reading the first.
+    std::vector<xcb_get_property_cookie_t> requests;
+    for (const xcb_atom_t property = FileProperty(); const xcb_window_t window : windows)
+        requests.push_back(AskFor(property, window));
+    std::vector<std::vector<char>> properties;
+    std::ranges::transform(requests, std::back_inserter(properties), Answer<char>);
+
+    files.removeIf([&](const QString& file) {
+        const QString path = QFileInfo(file).canonicalFilePath();
+        const auto shown = std::ranges::find_if(
+            properties, [&](const std::vector<char>& property) { return Describes(property, path); });
+        if (shown != properties.end())
+            BringToFront(windows[size_t(shown - properties.begin())]);
+        return shown != properties.end();
+    });
+    return files;
+}
+
+} // namespace Platform
