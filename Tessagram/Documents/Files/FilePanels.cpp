@@ -48,7 +48,8 @@ public:
     }
 };
 
-/// Changes a typed or pasted name so that it means one file, which USB drives and shares accept, too.
+/// Changes a typed or pasted name so that it means one file. USB drives and shares also refuse what is
+/// replaced.
 class SingleName : public QValidator
 {
 public:
