@@ -164,7 +164,7 @@ public:
     {
         TGLiveArea label(kSquareMetres, kAreaDecimals);
         label.SetShowArea(true);
-        label.SetTextSize(6.5);
+        label.SetTextSize(9);
         mAttributes.SetLiveArea(TGSharedResource<TGLiveArea>(label));
         return *this;
     }
@@ -309,7 +309,7 @@ void SamplePlan::SetUpSheet()
 /// Also applies to dimensions that the user adds.
 void SamplePlan::SetUpDimensions()
 {
-    constexpr double kTextSize = 6; // files store only whole sizes for dimensions
+    constexpr double kTextSize = 9; // files store only whole sizes for dimensions
     MiscPalSettings& tools = mDB->ToolSettings();
     TGTextStyleRecord style = tools.DTextInfo();
     style.SetFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
@@ -634,8 +634,8 @@ void SamplePlan::DrawTexts()
 {
     const TGPoint aboveArea(0, -0.28 * kMetre);
     for (const Room& room : kRooms)
-        Text(QString::fromLatin1(room.name), room.Rect().MidPt() + aboveArea, 9, true);
-    Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
+        Text(QString::fromLatin1(room.name), room.Rect().MidPt() + aboveArea, 11, true);
+    Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 11, true);
 }
 
 // Title block, floor areas, north arrow and scale bar
