@@ -3,8 +3,8 @@
 #include "Platform/PrintInfo.h"
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextAttributes.h"
-#include "QuorCommon/PolygonClip.h"
 #include "QuorCommon/TGLog.h"
+#include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
@@ -18,12 +18,15 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
+#include <QScopedValueRollback>
 #include <QUrl>
 
+#include <array>
 #include <cmath>
 #include <functional>
 #include <initializer_list>
@@ -73,37 +76,49 @@ constexpr Room kRooms[] = {
 };
 constexpr const Room& kBath = kRooms[2];
 
-// Openings in walls: rectangles through the whole thickness of the wall.
+// Walls, and the openings in them through their whole thickness.
 
-struct Opening
+struct Part
 {
     double left, top, right, bottom;
+
+    TGRect Rect() const { return {At(left, top), At(right, bottom)}; }
+    bool IsHorizontal() const { return right - left > bottom - top; }
+    /// Clockwise. The sides that follow corners 0 and 2 are the faces, the others the ends.
+    TGPoint Corner(int i) const { return Rect().GetPt(IsHorizontal() ? i : i + 1); }
 };
 
-constexpr Opening kWindows[] = {
+constexpr Part kInnerWalls[] = {
+    {kWall, 3.48, kWidth - kWall, 3.60}, // from west to east
+    {3.30, kWall, 3.42, 3.48},           // kitchen, hall
+    {5.80, kWall, 5.92, 3.48},           // hall, bath
+    {8.30, kWall, 8.42, 3.48},           // bath, study
+    {6.60, 3.60, 6.72, kDepth - kWall},  // living, bedroom
+};
+
+constexpr Part kWindows[] = {
     {0.90, 0, 2.50, kWall},  {6.60, 0, 7.50, kWall},
     {9.00, 0, 10.60, kWall}, {kWidth - kWall, 4.80, kWidth, 6.60},
     {0, 4.70, kWall, 6.50},  {7.70, kDepth - kWall, 10.20, kDepth},
 };
 
-/// The position of the hinge, the width, the angle of the open door, and whether it opens to the other side.
+/// The hinge is at a corner of the opening. The door opens to that side of the wall.
 struct Door
 {
-    Opening opening;
-    double x, y, width, angle;
-    bool mirrored;
+    Part opening;
+    double x, y;
 };
 
 constexpr Door kDoors[] = {
-    {{4.10, 0, 5.10, kWall}, 4.10, kWall, 1.00, 0, false},        // the entrance
-    {{5.80, 2.20, 5.92, 3.00}, 5.92, 3.00, 0.80, -pi / 2, false}, // hall, bath
-    {{4.10, 3.48, 5.00, 3.60}, 4.10, 3.60, 0.90, 0, false},       // hall, living
-    {{6.60, 3.90, 6.72, 4.80}, 6.72, 3.90, 0.90, -pi / 2, true},  // living, bedroom
-    {{9.20, 3.48, 10.10, 3.60}, 10.10, 3.48, 0.90, pi, false},    // bedroom, study
+    {{4.10, 0, 5.10, kWall}, 4.10, kWall},    // the entrance
+    {{5.80, 2.20, 5.92, 3.00}, 5.92, 3.00},   // hall, bath
+    {{4.10, 3.48, 5.00, 3.60}, 4.10, 3.60},   // hall, living
+    {{6.60, 3.90, 6.72, 4.80}, 6.72, 3.90},   // living, bedroom
+    {{9.20, 3.48, 10.10, 3.60}, 10.10, 3.48}, // bedroom, study
 };
 
-constexpr Opening kPassage{1.10, 3.48, 2.60, 3.60};                 // kitchen, living
-constexpr Opening kTerraceDoor{2.10, kDepth - kWall, 4.90, kDepth}; // sliding
+constexpr Part kPassage{1.10, 3.48, 2.60, 3.60};                 // kitchen, living
+constexpr Part kTerraceDoor{2.10, kDepth - kWall, 4.90, kDepth}; // sliding
 
 // Looks
 
@@ -112,14 +127,15 @@ TGSharedResource<TGColor> Gray(double brightness)
     return TGSharedResource<TGColor>(TGColor(Platform::Color(brightness, brightness, brightness)));
 }
 
-/// A hatch of parallel lines at each angle, all at the same distance.
+/// A hatch of parallel lines at each angle, all at the same distance. The first ones start at `start`.
 TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, double distance, double pen,
-                                          const TGSharedResource<TGColor>& color)
+                                          const TGSharedResource<TGColor>& color, double start = 0)
 {
     TGObject group(TGObjectType::grp);
     for (const double angle : angles) {
         TGObject line(TGObjectType::line);
-        line.SetLine({{0, 0}, TGPoint(std::cos(angle), std::sin(angle)) * distance});
+        const TGPoint first(start, 0);
+        line.SetLine({first, first + TGPoint(std::cos(angle), std::sin(angle)) * distance});
         line.SetLineWidth(pen);
         line.SetPenColor(color);
         group.GroupList().Append(nullptr, line);
@@ -127,6 +143,17 @@ TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, 
     TGHatchRecord hatch(group);
     hatch.SetHatchType(TGHatchType::hatch);
     return TGSharedResource<TGHatchRecord>(hatch);
+}
+
+/// The hatch of a wall with this outline. A hatch starts at the edge of its object: this one so that it goes
+/// on from wall to wall.
+TGSharedResource<TGHatchRecord> WallHatch(const std::vector<TGPoint>& outline)
+{
+    constexpr double kAngle = pi / 4, kDistance = 1.1 * kMillimetre;
+    TGPolygonRef leveled(outline);
+    leveled.Transform(TGMatrix3x3().Rotate(-kAngle));
+    return LineHatch({kAngle}, kDistance, 0.3, Gray(0.35),
+                     kDistance - std::fmod(leveled.Bounds().top, kDistance));
 }
 
 /// Adds objects with the same look to a list.
@@ -164,8 +191,14 @@ public:
     {
         TGLiveArea label(kSquareMetres, kAreaDecimals);
         label.SetShowArea(true);
-        label.SetTextSize(6.5);
+        label.SetTextSize(9);
         mAttributes.SetLiveArea(TGSharedResource<TGLiveArea>(label));
+        return *this;
+    }
+    /// Lines that meet at a corner fill it.
+    Pencil& SquareEnds()
+    {
+        mAttributes.SetEndCaps(TGLineCap::square);
         return *this;
     }
     Pencil& Dash(std::vector<double> lengths)
@@ -242,8 +275,7 @@ public:
         BeginLayer("Walls");
         DrawWalls();
         BeginLayer("Windows and doors");
-        DrawWindows();
-        DrawDoors();
+        DrawOpenings();
         BeginLayer("Dimensions");
         DrawDimensions();
         BeginLayer("Text");
@@ -251,8 +283,8 @@ public:
         BeginLayer("Sheet");
         DrawTitleBlock();
         DrawSchedule();
-        DrawNorthArrow();
-        DrawScaleBar();
+        SetOnePiece(Group([this] { DrawNorthArrow(); }));
+        SetOnePiece(Group([this] { DrawScaleBar(); }));
         mDB->FindLayer(QStringLiteral("Floors"))->SetLocked(true); // dragging in a room would move them
         mDB->ChangeCurrentLayer(2UL);
     }
@@ -263,13 +295,27 @@ private:
     void BeginLayer(const char* name);
     Pencil Pen(double width, const TGSharedResource<TGColor>& color = kBlackColor())
     {
-        return Pencil(mDB, mDB->CurrentList(), width, color);
+        return Pencil(mDB, List(), width, color);
+    }
+    TGObjectList List() const { return mGroup ? mGroup->GroupList() : mDB->CurrentList(); }
+    /// What `draw` adds with Pen() and Text() becomes one group.
+    TGObject& Group(const std::function<void()>& draw)
+    {
+        TGObject group(TGObjectType::grp);
+        {
+            const QScopedValueRollback inside(mGroup, &group);
+            draw();
+        }
+        return *List().Append(mDB, group);
     }
 
     void DrawFloors();
     void DrawWalls();
-    void DrawWindows();
-    void DrawDoors();
+    void DrawWall(const std::array<TGPoint, 4>& corners, double reach);
+    void DrawOpening(const Part& opening, double beyondFaces = 2 * kCutPen);
+    void DrawWindow(const Part& opening, int panes);
+    void DrawDoor(const Door& door);
+    void DrawOpenings();
     void DrawFurniture();
     void DrawDimensions();
     void DrawTexts();
@@ -287,6 +333,7 @@ private:
     void RightText(const QString& text, const TGPoint& baselineEnd, double size, bool bold);
 
     TGPtr<TGDB> mDB;
+    TGObject* mGroup = nullptr; ///< the one that is being drawn
 };
 
 // The paper and its layers
@@ -309,7 +356,7 @@ void SamplePlan::SetUpSheet()
 /// Also applies to dimensions that the user adds.
 void SamplePlan::SetUpDimensions()
 {
-    constexpr double kTextSize = 6; // files store only whole sizes for dimensions
+    constexpr double kTextSize = 9; // files store only whole sizes for dimensions
     MiscPalSettings& tools = mDB->ToolSettings();
     TGTextStyleRecord style = tools.DTextInfo();
     style.SetFont(Platform::Font(QStringLiteral("LiberationSans"), kTextSize));
@@ -351,71 +398,101 @@ void SamplePlan::DrawFloors()
         .Rect(TGRect(At(-eaves, -eaves), At(kWidth + eaves, kDepth + eaves)));
 }
 
+// Each wall is complete, so that it can be moved, lengthened or deleted alone. Doors and windows cover it.
+
 void SamplePlan::DrawWalls()
 {
-    T_clip_polygon walls(TGRect(At(0, 0), At(kWidth, kDepth)));
-    const auto cut = [&](double left, double top, double right, double bottom) {
-        T_polygon_clip(TPolyOp::Difference, walls, T_clip_polygon(TGRect(At(left, top), At(right, bottom))),
-                       walls);
-    };
-    for (const Room& room : kRooms)
-        cut(room.left, room.top, room.right, room.bottom);
-    for (const Opening& window : kWindows)
-        cut(window.left, window.top, window.right, window.bottom);
-    for (const Door& door : kDoors)
-        cut(door.opening.left, door.opening.top, door.opening.right, door.opening.bottom);
-    for (const Opening& gap : {kPassage, kTerraceDoor})
-        cut(gap.left, gap.top, gap.right, gap.bottom);
-
-    Pencil pencil = Pen(kCutPen);
-    pencil.Fill(Gray(0.86)).Hatch(LineHatch({pi / 4}, 1.1 * kMillimetre, 0.3, Gray(0.35)));
-    for (int i = 0; i < walls.NumContours(); ++i)
-        pencil.Polygon(walls.Contours()[i].Vertices());
+    constexpr double kHidesLine = 0.04 * kMetre, kHidesSeam = 0.015 * kMetre;
+    const TGRect outside(At(0, 0), At(kWidth, kDepth));
+    const TGRect inside(At(kWall, kWall), At(kWidth - kWall, kDepth - kWall));
+    for (int side = 0; side < 4; ++side)
+        DrawWall({outside.GetPt(side), outside.GetPt(side + 1), inside.GetPt(side + 1), inside.GetPt(side)},
+                 kHidesSeam);
+    for (const Part& wall : kInnerWalls)
+        DrawWall({wall.Corner(0), wall.Corner(1), wall.Corner(2), wall.Corner(3)}, kHidesLine);
 }
 
-void SamplePlan::DrawWindows()
+/// The faces are lines from corner 0 to 1 and from 2 to 3. At its ends, a wall has no line: there its fill
+/// reaches into its neighbor, and hides the line between them.
+void SamplePlan::DrawWall(const std::array<TGPoint, 4>& corners, double reach)
 {
-    const auto frame = [&](const Opening& opening, int panes) {
-        const TGRect rect(At(opening.left, opening.top), At(opening.right, opening.bottom));
-        Pen(kPen).Fill(kWhiteColor()).Rect(rect);
-        const bool lies = rect.Width() > rect.Height();
-        Pencil glass = Pen(kFinePen);
-        const TGPoint middle = rect.MidPt();
-        for (const double side : {-0.02, 0.02}) {
-            const double place = side * kMetre;
-            if (lies)
-                glass.Line({rect.left, middle.v + place}, {rect.right, middle.v + place});
-            else
-                glass.Line({middle.h + place, rect.top}, {middle.h + place, rect.bottom});
-        }
-        for (int post = 1; post < panes; ++post) {
-            const double part = double(post) / panes, half = 0.03 * kMetre;
-            if (lies)
-                Pen(kPen)
-                    .Fill(kWhiteColor())
-                    .Rect(TGRect(TGPoint(rect.left + part * rect.Width(), middle.v), half, half));
-            else
-                Pen(kPen)
-                    .Fill(kWhiteColor())
-                    .Rect(TGRect(TGPoint(middle.h, rect.top + part * rect.Height()), half, half));
-        }
-    };
-    for (const Opening& window : kWindows)
-        frame(window, window.right - window.left > 2 ? 3 : 2);
-    frame(kTerraceDoor, 3);
-}
-
-void SamplePlan::DrawDoors()
-{
-    // The hinge is at the origin, the closed door lies along positive x, and the open door points down. One
-    // meter wide.
-    const TGSymbolDataRef leaf = Symbol("Door", [this](TGObjectList list) {
-        Pencil(mDB, list, kFinePen, Gray(0.4)).Arc({0, 0}, kMetre, pi / 2, pi / 2);
-        Pencil(mDB, list, kPen).Fill(kWhiteColor()).Rect(TGRect(0, 0, 0.045 * kMetre, kMetre));
+    std::vector<TGPoint> outline;
+    for (const int end : {1, 3}) {
+        const TGPoint from = corners[end], to = corners[(end + 1) % 4];
+        const TGPoint third = (to - from) / 3, outward = TGPoint(third.v, -third.h).Normalized() * reach;
+        outline.insert(outline.end(), {from, from + third + outward, to - third + outward, to});
+    }
+    Group([&] {
+        Pencil pencil = Pen(kCutPen).SquareEnds().Fill(Gray(0.86)).Hatch(WallHatch(outline));
+        // The fill is a cover, since covers do not attract the pointer. The first member must be another,
+        // which shows the look of the group: a line without length.
+        pencil.Line(corners[0], corners[0]);
+        Pencil(pencil).WithoutLine().Polygon(outline);
+        SetCover(List()[1]);
+        pencil.Line(corners[0], corners[1]);
+        pencil.Line(corners[2], corners[3]);
     });
+}
+
+/// Hides the wall between two jambs, as the tools for doors and windows do.
+void SamplePlan::DrawOpening(const Part& opening, double beyondFaces)
+{
+    TGRect hidden = opening.Rect();
+    opening.IsHorizontal() ? hidden.Outset(0, beyondFaces) : hidden.Outset(beyondFaces, 0);
+    Pen(kPen).WithoutLine().Fill(kWhiteColor()).Rect(hidden);
+    SetCover(List()[0]);
+    for (const int jamb : {1, 3})
+        Pen(kCutPen).SquareEnds().Line(opening.Corner(jamb), opening.Corner(jamb + 1));
+}
+
+void SamplePlan::DrawWindow(const Part& opening, int panes)
+{
+    DrawOpening(opening, kCutPen); // its own lines follow the faces
+    const TGRect rect = opening.Rect();
+    Pen(kPen).Fill(kWhiteColor()).Rect(rect);
+    const TGPoint middle = rect.MidPt();
+    Pencil glass = Pen(kFinePen);
+    for (const double side : {-0.02, 0.02}) {
+        const double place = side * kMetre;
+        if (opening.IsHorizontal())
+            glass.Line({rect.left, middle.v + place}, {rect.right, middle.v + place});
+        else
+            glass.Line({middle.h + place, rect.top}, {middle.h + place, rect.bottom});
+    }
+    for (int post = 1; post < panes; ++post) {
+        const double part = double(post) / panes, half = 0.03 * kMetre;
+        const TGPoint place = opening.IsHorizontal() ? TGPoint(rect.left + part * rect.Width(), middle.v)
+                                                     : TGPoint(middle.h, rect.top + part * rect.Height());
+        Pen(kPen).Fill(kWhiteColor()).Rect(TGRect(place, half, half));
+    }
+}
+
+void SamplePlan::DrawDoor(const Door& door)
+{
+    DrawOpening(door.opening);
+    const TGPoint hinge = At(door.x, door.y), toMiddle = door.opening.Rect().MidPt() - hinge;
+    const bool isHorizontal = door.opening.IsHorizontal();
+    const TGPoint closed = isHorizontal ? TGPoint(2 * toMiddle.h, 0) : TGPoint(0, 2 * toMiddle.v);
+    const double width = closed.Length();
+    const TGPoint open = isHorizontal ? TGPoint(0, std::copysign(width, -toMiddle.v))
+                                      : TGPoint(std::copysign(width, -toMiddle.h), 0);
+    const TGPoint start = closed.Cross(open) > 0 ? closed : open;
+    Pen(kFinePen, Gray(0.4)).Arc(hinge, width, std::atan2(start.v, start.h) + pi / 2, pi / 2);
+    Pen(kPen).Fill(kWhiteColor()).Rect(TGRect(hinge, hinge + open + closed * 0.045));
+}
+
+void SamplePlan::DrawOpenings()
+{
+    for (const Part& window : kWindows)
+        Group([&] { DrawWindow(window, window.right - window.left > 2 ? 3 : 2); });
+    Group([this] { DrawWindow(kTerraceDoor, 3); });
+    Group([this] { DrawOpening(kPassage); });
     for (const Door& door : kDoors) {
-        const double side = door.mirrored ? -door.width : door.width;
-        Place(leaf, At(door.x, door.y), door.angle, side, door.width);
+        // The same marks as the door tool's, by which others know the closed door.
+        TGObject& group = Group([&] { DrawDoor(door); });
+        const TGPoint size = door.opening.Rect().Size();
+        SetHingedLeaves(group, 1);
+        SetDoorwayPlace(group, {0, 0, 1, std::min(size.h, size.v) / std::max(size.h, size.v)});
     }
 }
 
@@ -480,19 +557,26 @@ void SamplePlan::DrawFurniture()
         Pencil(mDB, list, kFinePen, green).Fill(green).Oval(box(-0.05, -0.05, 0.05, 0.05));
     });
 
+    const auto cupboard = [&](const TGPoint& corner, const TGPoint& opposite) {
+        Group([&] {
+            pencil(List()).Rect(TGRect(corner, opposite));
+            pencil(List()).Line(corner, opposite);
+        });
+    };
+
     // Kitchen: a worktop along two walls, with a sink and a hob.
     Pencil worktop = pencil(mDB->CurrentList());
     worktop.Polygon(
         {At(0.36, 0.36), At(3.30, 0.36), At(3.30, 0.96), At(0.96, 0.96), At(0.96, 3.0), At(0.36, 3.0)});
-    worktop.Rect(TGRect(At(1.25, 0.44), At(2.05, 0.88)), 0.08 * kMetre);
-    worktop.Rect(TGRect(At(1.30, 0.49), At(1.66, 0.83)), 0.06 * kMetre);
+    Group([&] {
+        pencil(List()).Rect(TGRect(At(1.25, 0.44), At(2.05, 0.88)), 0.08 * kMetre);
+        pencil(List()).Rect(TGRect(At(1.30, 0.49), At(1.66, 0.83)), 0.06 * kMetre);
+    });
     Place(hob, At(0.92, 1.7), pi / 2);
-    worktop.Rect(TGRect(At(2.70, 0.36), At(3.30, 0.96)));
-    worktop.Line(At(2.70, 0.96), At(3.30, 0.36));
+    cupboard(At(2.70, 0.96), At(3.30, 0.36));
 
     // Hall: a wardrobe.
-    worktop.Rect(TGRect(At(5.20, 0.36), At(5.80, 1.80)));
-    worktop.Line(At(5.20, 0.36), At(5.80, 1.80));
+    cupboard(At(5.20, 0.36), At(5.80, 1.80));
 
     // Bath.
     Place(bathtub, At(7.55, 0.36));
@@ -502,9 +586,11 @@ void SamplePlan::DrawFurniture()
     // Study: a desk at the window.
     worktop.Rect(TGRect(At(9.0, 0.42), At(10.7, 1.12)));
     Place(chair, At(9.85, 1.15), pi);
-    worktop.Rect(TGRect(At(8.42, 1.5), At(8.77, 3.3)));
-    for (const double shelf : {2.1, 2.7})
-        worktop.Line(At(8.42, shelf), At(8.77, shelf));
+    Group([&] {
+        pencil(List()).Rect(TGRect(At(8.42, 1.5), At(8.77, 3.3)));
+        for (const double shelf : {2.1, 2.7})
+            pencil(List()).Line(At(8.42, shelf), At(8.77, shelf));
+    });
 
     // Living: sofa and table at the west window, the dining table near the kitchen.
     Place(sofa, At(0.42, 7.3), -pi / 2);
@@ -518,8 +604,7 @@ void SamplePlan::DrawFurniture()
     // Bedroom.
     Place(bed, At(11.18, 6.88), pi / 2);
     worktop.Rect(TGRect(At(10.78, 5.56), At(11.18, 5.92)));
-    worktop.Rect(TGRect(At(6.72, 5.2), At(7.32, 7.84)));
-    worktop.Line(At(6.72, 5.2), At(7.32, 7.84));
+    cupboard(At(6.72, 5.2), At(7.32, 7.84));
 
     // Terrace.
     Place(tree, At(7.4, kDepth + 1.5));
@@ -610,7 +695,7 @@ void SamplePlan::Text(const QString& text, const TGPoint& middle, double size, b
     const Platform::Font font(bold ? QStringLiteral("LiberationSans-Bold") : QStringLiteral("LiberationSans"),
                               size);
     CreateTextObject(text, font, size, Platform::TextAlignment::Center, middle, angle, caption);
-    mDB->CurrentList().Append(mDB, caption);
+    List().Append(mDB, caption);
 }
 
 void SamplePlan::LeftText(const QString& text, const TGPoint& baseline, double size, bool bold)
@@ -634,8 +719,8 @@ void SamplePlan::DrawTexts()
 {
     const TGPoint aboveArea(0, -0.28 * kMetre);
     for (const Room& room : kRooms)
-        Text(QString::fromLatin1(room.name), room.Rect().MidPt() + aboveArea, 9, true);
-    Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 9, true);
+        Text(QString::fromLatin1(room.name), room.Rect().MidPt() + aboveArea, 11, true);
+    Text(QStringLiteral("Terrace"), At(2.2, kDepth + 1.3), 11, true);
 }
 
 // Title block, floor areas, north arrow and scale bar

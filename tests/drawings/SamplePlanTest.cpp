@@ -9,13 +9,19 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "TessagramPro/Tools/Flood/FloodCheck.h"
+#include "Tessagramdb/Attributes/Changes/EyeDropper.h"
+#include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/PlaceSymbols.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Text/TGText.h"
 
 #include <QPointer>
@@ -49,6 +55,10 @@ protected:
         return canvas.grab().toImage();
     }
 
+    /// Converts meters from the northwest corner of the house.
+    static TGPoint At(const TGPoint& place) { return (place + TGPoint(3.1, 2.75)) * kMeter; }
+
+    static constexpr double kMeter = 1000 / 50.0 * 72 / 25.4;
     const QTemporaryDir folder;
     const QString path = folder.filePath("plan.tx10");
     QPointer<TGDrawingDocument> document;
@@ -57,6 +67,49 @@ protected:
 TEST_F(SamplePlan, ShowsTheHouse)
 {
     EXPECT_TRUE(MatchesPicture(Picture(*document->DB()), "SamplePlan"));
+}
+
+TEST_F(SamplePlan, EachWallDoorAndCupboardCanBeMovedAlone)
+{
+    constexpr double kIntoNeighbors = 0.1; // the fills of walls reach into them
+    const struct
+    {
+        const char* name;
+        TGPoint place, size;
+    } rows[] = {{"north", {3, 0.18}, {11.6, 0.36}},           {"east", {11.42, 2}, {0.36, 8.2}},
+                {"south", {6, 8.02}, {11.6, 0.36}},           {"west", {0.18, 2}, {0.36, 8.2}},
+                {"middle", {7.5, 3.54}, {10.88, 0.12}},       {"kitchen, hall", {3.36, 2}, {0.12, 3.12}},
+                {"hall, bath", {5.86, 1}, {0.12, 3.12}},      {"bath, study", {8.36, 2}, {0.12, 3.12}},
+                {"living, bedroom", {6.66, 6}, {0.12, 4.24}}, {"door", {4.12, 4}, {0.9, 1.05}},
+                {"window", {7.3, 0.1}, {0.9, 0.4}},           {"wardrobe", {5.5, 1}, {0.6, 1.44}}};
+    const TGPtr<TGDB> plan = document->DB();
+    plan->SetZoom(2);
+    for (const auto& row : rows) {
+        SCOPED_TRACE(row.name);
+        TGObjectSpec object, part;
+        ASSERT_TRUE(PickObject(plan, At(row.place), object, part));
+        EXPECT_LT(LineLength(object->Bounds(plan).Size() / kMeter, row.size), kIntoNeighbors);
+        const auto look = ShownAttributes(GiverOfLook(plan, part));
+        EXPECT_TRUE(look->PenPattern() && look->FillPattern()) << "another one can look like it";
+    }
+}
+
+TEST_F(SamplePlan, ItsWallsAndClosedDoorsBoundTheRooms)
+{
+    const TGPtr<TGDB> plan = document->DB();
+    document->showView({0, 0}, 0.5);
+    std::vector<TGRect> rooms;
+    for (const TGObject& floor : plan->FindLayer(u"Floors"_qs)->LayerList())
+        if (floor.LiveArea())
+            rooms.push_back(floor.Bounds(plan));
+    ASSERT_EQ(rooms.size(), 6u);
+    for (const QString& layer : {u"Floors"_qs, u"Furniture"_qs})
+        plan->FindLayer(layer)->SetVisible(false);
+    for (const TGRect& room : rooms) {
+        const std::optional<FloodRegion> found = FindClosedArea(plan, room.MidPt(), FloodDoors::closed);
+        ASSERT_TRUE(found);
+        EXPECT_NEAR(ObjectArea(&found->outline), room.Width() * room.Height(), 0.01);
+    }
 }
 
 TEST_F(SamplePlan, ItsNextDimensionIsInMetresToo)
