@@ -64,4 +64,7 @@ endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     # By default CMake also passes the header's source, with a path that prevents sharing the cache.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
+elseif(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    # The log finds the name of a function by an address. g++ would move unlikely code away from its function.
+    add_compile_options(-fno-reorder-blocks-and-partition)
 endif()
