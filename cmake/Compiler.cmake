@@ -15,8 +15,13 @@ endif()
 # Without NDEBUG, so that every build checks its assertions.
 set(CMAKE_CXX_FLAGS_RELEASE "-O2")
 
+add_compile_options(-Wall -Wextra)
+# This project is developed with Clang 19. What other compilers warn of must not prevent a build.
+if("${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION}" MATCHES "^Clang 19\\.")
+    add_compile_options(-Werror)
+endif()
 # Programs are compiled with -fPIC like libraries, so that both can use the same precompiled headers.
-add_compile_options(-Wall -Wextra -Werror -fPIC)
+add_compile_options(-fPIC)
 # The oldest supported version of Qt. What later versions deprecate may have no replacement in this one.
 add_compile_definitions(QT_WARN_DEPRECATED_UP_TO=0x060400)
 # Designated initializers name only the members that differ from their defaults.
@@ -59,4 +64,7 @@ endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
     # By default CMake also passes the header's source, with a path that prevents sharing the cache.
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -Xclang -include-pch -Xclang <PCH_FILE>)
+elseif(CMAKE_CXX_COMPILER_ID STREQUAL "GNU")
+    # The log finds the name of a function by an address. g++ would move unlikely code away from its function.
+    add_compile_options(-fno-reorder-blocks-and-partition)
 endif()

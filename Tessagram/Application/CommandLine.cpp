@@ -35,8 +35,8 @@ bool AnswerCommandLine(int argc, char** argv)
             return true;
         }
         if (argument == "--version" || argument == "-v") {
-            std::printf("%s %s (%s)\n", TGApplication::kName, TGApplication::kVersion,
-                        GetTessagramBuildString().c_str());
+            std::printf("%s %s (%ld)\n", TGApplication::kName, TGApplication::kVersion,
+                        GetTessagramBuildNum());
             return true;
         }
     }

@@ -27,11 +27,11 @@ struct MenuItem
 /// All rows, from left to right and top to bottom. A submenu that a handler fills has a single row.
 std::span<const MenuItem> MenuItems();
 
-/// Never stored in files, and neither are the numbers of its items, which follow it.
+// The next three numbers are only stored in the keyboard shortcuts of users.
+/// The numbers of its items follow it.
 inline constexpr qint64 kRecentImportsSubmenu = 22000;
-/// Never stored in files.
 inline constexpr qint64 kToggleTextBar = 23260;
-/// The first of a range in the order of ToolPalettes(). Never stored in files.
+/// The first of a range in the order of ToolPalettes().
 inline constexpr qint64 kTogglePalette = 23270;
 // These three commands have no names in the command table, only key commands.
 inline constexpr qint64 kTextRuler = 10490;

@@ -40,8 +40,9 @@ using Platform::Event;
 using Type = Event::Type;
 using Tool = TGDrawingToolBase;
 
-/// Events that are passed to the tool unchanged.
-constexpr std::pair<Type, bool (Tool::*)(const Event&)> kPlainEvents[] = {
+/// Events that are passed to the tool unchanged. Not constexpr, since g++ can't convert pointers to members
+/// at compile time.
+const std::pair<Type, bool (Tool::*)(const Event&)> kPlainEvents[] = {
     {Type::LeftMouseDragged, &Tool::mouseDragged},
     {Type::RightMouseDown, &Tool::rightMouseDown},
     {Type::RightMouseUp, &Tool::rightMouseUp},

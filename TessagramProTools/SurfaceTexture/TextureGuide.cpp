@@ -154,7 +154,8 @@ double Between(std::mt19937& random, double low, double high)
 void DrawScratches(QPainter& painter, QSizeF size, double step, std::mt19937& random)
 {
     for (int count = int(900 / (step + 1)); count > 0; --count) {
-        const QPointF middle(Between(random, 0, size.width()), Between(random, 0, size.height()));
+        // With parentheses, the order of the random numbers would depend on the compiler.
+        const QPointF middle{Between(random, 0, size.width()), Between(random, 0, size.height())};
         const double angle = Between(random, 0, 3.14), half = 2 + step;
         const QPointF arm(half * std::cos(angle), half * std::sin(angle));
         painter.drawLine(middle - arm, middle + arm);

@@ -75,7 +75,8 @@ TEST(Bezier, KeepsTheTipsOfLongThinOnes)
     constexpr double kTolerance = 0.5;
     std::mt19937 random;
     std::uniform_real_distribution<double> along(-200, 200), across(-0.2, 0.2);
-    const auto anywhere = [&] { return TGPoint(along(random), across(random)); };
+    // With parentheses, the order of the random numbers would depend on the compiler.
+    const auto anywhere = [&] { return TGPoint{along(random), across(random)}; };
     for (int round = 0; round < 1000; ++round) {
         const TGPoint start = anywhere(), control1 = anywhere(), control2 = anywhere(), end = anywhere();
         const TGBezier curve(start, control1, control2, round % 10 ? end : start);

@@ -27,6 +27,9 @@
 
 namespace {
 
+/// The date stamp shows seconds.
+const QStringList kDoOtherwiseEachTime{"Squiggle", "Rubber Stamp", "People", "Date Stamp"};
+
 /// Whether the tool keeps a clicked object for the next entries. Tools that keep one of their options instead
 /// don't count.
 bool HoldsAClickedObject(const ToolCard* card)
@@ -93,13 +96,12 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
 TEST_F(EveryTool, ATremblingClickIsNoDrag)
 {
     constexpr double kZoom = 0.25, kDots = 3;
-    const QStringList byStrokes{"Freehand", "Freehand, Smooth", "Freehand, Correctable"},
-        doOtherwiseEachTime{"Squiggle", "Rubber Stamp", "People"};
+    const QStringList byStrokes{"Freehand", "Freehand, Smooth", "Freehand, Correctable"};
     const quint64 place = UndoPlace();
     window->setUpdatesEnabled(false); // saves time
     for (const TGPickboardItemRef& tool : BoundTools()) {
         if (tool->ToolID() == advancedTextToolID || tool->ToolID() == leaderTextToolID ||
-            (byStrokes + doOtherwiseEachTime).contains(tool->ToolName()))
+            (byStrokes + kDoOtherwiseEachTime).contains(tool->ToolName()))
             continue; // the first two wait for typing
         SCOPED_TRACE(tool->ToolName().toStdString());
         std::vector<TGObject> results[2];
@@ -124,7 +126,6 @@ TEST_F(EveryTool, ATremblingClickIsNoDrag)
 TEST_F(EveryTool, AKeyHeldBeforeADragCountsLikeOnePressedAfterIt)
 {
     const QStringList selectByShift{"Selection Tool", "Finger"},
-        doOtherwiseEachTime{"Squiggle", "Rubber Stamp", "People"},
         pickUpByAlt{"Linear Move", "Linear Repeat",      "Linear Duplicate", "Linear Distribute", "Knife",
                     "Scissors",    "Line, Fixed Length", "Point, Offset",    "Favorite Line 1"};
     const quint64 place = UndoPlace();
@@ -154,7 +155,7 @@ TEST_F(EveryTool, AKeyHeldBeforeADragCountsLikeOnePressedAfterIt)
         const ToolCard* const card = FindToolCard(tool->ToolID());
         const bool waitsForTyping = tool->ToolID().IsOneOf({advancedTextToolID, leaderTextToolID});
         if (!waitsForTyping && !(card && card->row == ToolRow::lineStyles) && !HoldsAClickedObject(card) &&
-            !(selectByShift + doOtherwiseEachTime).contains(name))
+            !(selectByShift + kDoOtherwiseEachTime).contains(name))
             EXPECT_TRUE(SameShapes(drag(tool, Qt::Key_Shift, true), drag(tool, Qt::Key_Shift, false)));
     }
 }

@@ -10,6 +10,7 @@
 
 using testing::AllOf;
 using testing::HasSubstr;
+using testing::MatchesRegex;
 using testing::Not;
 using testing::StartsWith;
 
@@ -58,7 +59,7 @@ TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
 
     const Outcome version = Execute(program, {"--version"}, "no display");
     EXPECT_EQ(version.code, 0);
-    EXPECT_THAT(version.output, StartsWith("Tessagram 10.0"));
+    EXPECT_THAT(version.output, MatchesRegex("Tessagram 10\\.0 \\([0-9]{6}\\)\n"));
     EXPECT_THAT(Execute(program, {"plan.tx10", "--help"}, "no display").output,
                 StartsWith("Usage: tessagram"));
     const Outcome wrong = Execute(program, {"--colour"});

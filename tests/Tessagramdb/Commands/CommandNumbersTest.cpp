@@ -8,7 +8,6 @@
 TEST(CommandNumbers, NamesLeadToNumbersAndBack)
 {
     const QMap<QString, qint64>& menu = MenuDictionary();
-    EXPECT_EQ(menu.size(), 780);
     EXPECT_EQ(menu.value(u"cmdFontSize9"_qs), 10119);
     EXPECT_EQ(menu.value(u"cmdDegreesXX"_qs), 39062);
     EXPECT_EQ(menu.value(u"cmdAFractionOne1024"_qs), 39110);

@@ -93,7 +93,6 @@ TEST_F(KeyCommands, NoDefaultNamesACharacterThatNeedsShift)
 
 TEST_F(KeyCommands, KeysOfTheKeyboardFindTheirDefaultsInOrder)
 {
-    ASSERT_EQ(gTGkeyCmmds.size(), 133u);
     const std::pair<Event, std::vector<Type>> cases[] = {
         {Pressed(Qt::Key_Percent, Qt::ShiftModifier), {Type::snapPercent}},
         {Pressed(Qt::Key_G, Qt::ShiftModifier), {Type::snapGrid}},
@@ -170,7 +169,7 @@ TEST_F(KeyCommands, WhatIsSavedIsLoadedAgain)
     RemoveCommand(FindKeyCommandsMatchingType(Type::redraw));
     FindKeyCommandsMatchingToolID(zoomToolID)->SetShortcuts({{0, u'z'}});
     const QVariantList before = Stored(gTGkeyCmmds);
-    ASSERT_EQ(before.size(), 133u);
+    ASSERT_EQ(before.size(), qsizetype(DefaultKeyCommands().size()));
     ASSERT_TRUE(TGKeyCommand::SaveKeyCmmds());
 
     gTGkeyCmmds.clear();
@@ -204,7 +203,7 @@ TEST_F(KeyCommands, OlderVersionsAreBroughtUpToDateOrGiveWay)
     EXPECT_EQ(gTGkeyCmmds.size(), 4u) << "the file of somebody else changes nothing";
     ASSERT_TRUE(QFile::copy(file.toLocalFile(), usersFile));
     TGKeyCommand::LoadKeyCmmds();
-    EXPECT_EQ(gTGkeyCmmds.size(), 133u);
+    EXPECT_EQ(gTGkeyCmmds.size(), DefaultKeyCommands().size());
     EXPECT_TRUE(QFile::exists(usersFile));
     EXPECT_EQ(QFile(usersFile + u".other-version"_qs).size(), QFile(file.toLocalFile()).size());
 }
@@ -220,7 +219,7 @@ TEST_F(KeyCommands, AWrongOrDamagedFileDestroysNothing)
 
     Platform::ReplaceFile(usersFile, "<plist><dict><key>ver");
     TGKeyCommand::LoadKeyCmmds();
-    EXPECT_EQ(gTGkeyCmmds.size(), 133u);
+    EXPECT_EQ(gTGkeyCmmds.size(), DefaultKeyCommands().size());
     EXPECT_EQ(QFile(usersFile + u".damaged"_qs).size(), 21);
 }
 

@@ -75,11 +75,17 @@ TEST(Cuts, AreFoundAsFastWhereTheCornersLieOnAGrid)
         stairs.push_back(stairs.front());
         const TGPolygonRef polygon(stairs);
         const WorkTimer timer;
-        for (int i = 0; i < 2000; ++i)
+        for (int i = 0; i < 1000; ++i)
             EXPECT_FALSE(HasCuts(polygon));
         return timer.Milliseconds();
     };
-    EXPECT_LT(timeAt(9), 3 * timeAt(8.7) + 50);
+    // A busy machine makes some of the counts take longer, so only the shortest ones are compared.
+    long onGrid = std::numeric_limits<long>::max(), beside = onGrid;
+    for (int round = 0; round < 10; ++round) {
+        onGrid = std::min(onGrid, timeAt(9));
+        beside = std::min(beside, timeAt(8.7));
+    }
+    EXPECT_LT(onGrid, 3 * beside + 50);
 }
 
 TEST(Cuts, CountForNeitherLengthNorPen)
