@@ -20,7 +20,7 @@ enum class Arrows { none, dimension, leader, section };
 
 struct FactoryStyle
 {
-    const LineStyleSlot& slot;
+    const LineStyleSlot* slot; ///< not a reference, which g++ 12 leaves null in some rows
     double penSize;
     double alternatePenSize;
     std::vector<double> dashes = {};
@@ -29,20 +29,20 @@ struct FactoryStyle
 };
 
 const FactoryStyle kFactoryStyles[] = {
-    {gNormalLineToolNum, 1, 0.05 * kMillimetre},
-    {gPointStyleToolNum, 0.25, 0.01 * kMillimetre},
-    {gHairlineToolNum, 0.25, 0.01 * kMillimetre},
-    {gEdgelineToolNum, 0.5, 0.02 * kMillimetre},
-    {gOutlineToolNum, 2, 0.35 * kMillimetre},
-    {gBorderLineToolNum, 4, 4},
-    {gCenterLineToolNum, 1, 0.05 * kMillimetre, {31, 4, 2, 4}},
-    {gPhantomLinToolNum, 1, 0.05 * kMillimetre, {25, 6, 4, 6, 4, 6}},
-    {gHiddenLineToolNum, 1, 0.05 * kMillimetre, {28, 6}},
-    {gLongDashToolNum, 1, 0.05 * kMillimetre, {56, 12}},
-    {gDimLinStylToolNum, 1, 0.05 * kMillimetre, {}, Fill::white, Arrows::dimension},
-    {gSectionLinToolNum, 3, kMillimetre, {25, 6, 4, 6, 4, 6}, Fill::none, Arrows::section},
-    {gLdrLnStyleToolNum, 1, 0.05 * kMillimetre, {}, Fill::white, Arrows::leader},
-    {gTextBorderToolNum, 1, 0.05 * kMillimetre, {}, Fill::asItIs},
+    {&gNormalLineToolNum, 1, 0.05 * kMillimetre},
+    {&gPointStyleToolNum, 0.25, 0.01 * kMillimetre},
+    {&gHairlineToolNum, 0.25, 0.01 * kMillimetre},
+    {&gEdgelineToolNum, 0.5, 0.02 * kMillimetre},
+    {&gOutlineToolNum, 2, 0.35 * kMillimetre},
+    {&gBorderLineToolNum, 4, 4},
+    {&gCenterLineToolNum, 1, 0.05 * kMillimetre, {31, 4, 2, 4}},
+    {&gPhantomLinToolNum, 1, 0.05 * kMillimetre, {25, 6, 4, 6, 4, 6}},
+    {&gHiddenLineToolNum, 1, 0.05 * kMillimetre, {28, 6}},
+    {&gLongDashToolNum, 1, 0.05 * kMillimetre, {56, 12}},
+    {&gDimLinStylToolNum, 1, 0.05 * kMillimetre, {}, Fill::white, Arrows::dimension},
+    {&gSectionLinToolNum, 3, kMillimetre, {25, 6, 4, 6, 4, 6}, Fill::none, Arrows::section},
+    {&gLdrLnStyleToolNum, 1, 0.05 * kMillimetre, {}, Fill::white, Arrows::leader},
+    {&gTextBorderToolNum, 1, 0.05 * kMillimetre, {}, Fill::asItIs},
 };
 
 TGPoint Barb(double length, double degrees)
@@ -86,11 +86,11 @@ void SetArrows(TGAttributeRec& attributes, Arrows arrows, bool alternate)
 
 void Reset(const FactoryStyle& style, bool alternate)
 {
-    if (!style.slot)
+    if (!*style.slot)
         return;
-    TGAttributeRec& attributes = style.slot->Attributes();
+    TGAttributeRec& attributes = (*style.slot)->Attributes();
     attributes.SetPenSize(alternate ? style.alternatePenSize : style.penSize);
-    SetStandardPen(attributes, alternate && &style.slot == &gPointStyleToolNum ? kRedColor() : kBlackColor());
+    SetStandardPen(attributes, alternate && style.slot == &gPointStyleToolNum ? kRedColor() : kBlackColor());
     if (style.fill != Fill::asItIs)
         SetStandardFill(attributes, style.fill == Fill::white ? kWhitePat() : kNonePat());
     SetArrows(attributes, style.arrows, alternate);
@@ -101,7 +101,7 @@ void Reset(const FactoryStyle& style, bool alternate)
 void Reset(const LineStyleSlot& slot, bool alternate)
 {
     for (const FactoryStyle& style : kFactoryStyles)
-        if (&style.slot == &slot)
+        if (style.slot == &slot)
             Reset(style, alternate);
 }
 

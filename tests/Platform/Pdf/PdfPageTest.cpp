@@ -145,7 +145,8 @@ TEST(PdfPage, IsDrawnAsItIsKnownForWhoDoesNotWait)
     const QTransform whole = QTransform::fromTranslate(-100, -200);
     const auto preview = [&] {
         const PdfStandIns standIns(PdfStandIns::Wish::None);
-        return std::pair(Draw(page, {100, 60}, whole), standIns.Area().isNull());
+        // With parentheses, g++ would ask for the area first.
+        return std::pair{Draw(page, {100, 60}, whole), standIns.Area().isNull()};
     };
     for (int again = 0; again < 2; ++again) {
         const auto [unknown, isSharp] = preview();
