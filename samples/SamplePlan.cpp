@@ -4,7 +4,6 @@
 #include "Platform/Text/Font.h"
 #include "Platform/Text/TextAttributes.h"
 #include "QuorCommon/TGLog.h"
-#include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagram/Documents/StartSizes.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
@@ -26,7 +25,6 @@
 #include <QScopedValueRollback>
 #include <QUrl>
 
-#include <array>
 #include <cmath>
 #include <functional>
 #include <initializer_list>
@@ -88,12 +86,16 @@ struct Part
     TGPoint Corner(int i) const { return Rect().GetPt(IsHorizontal() ? i : i + 1); }
 };
 
-constexpr Part kInnerWalls[] = {
-    {kWall, 3.48, kWidth - kWall, 3.60}, // from west to east
-    {3.30, kWall, 3.42, 3.48},           // kitchen, hall
-    {5.80, kWall, 5.92, 3.48},           // hall, bath
-    {8.30, kWall, 8.42, 3.48},           // bath, study
-    {6.60, 3.60, 6.72, kDepth - kWall},  // living, bedroom
+constexpr Part kLongWalls[] = {{0, 0, kWidth, kWall}, {0, kDepth - kWall, kWidth, kDepth}};
+/// Each of these ends at others above it.
+constexpr Part kWallsBetween[] = {
+    {0, kWall, kWall, kDepth - kWall},               // west
+    {kWidth - kWall, kWall, kWidth, kDepth - kWall}, // east
+    {kWall, 3.48, kWidth - kWall, 3.60},             // from west to east
+    {3.30, kWall, 3.42, 3.48},                       // kitchen, hall
+    {5.80, kWall, 5.92, 3.48},                       // hall, bath
+    {8.30, kWall, 8.42, 3.48},                       // bath, study
+    {6.60, 3.60, 6.72, kDepth - kWall},              // living, bedroom
 };
 
 constexpr Part kWindows[] = {
@@ -145,15 +147,13 @@ TGSharedResource<TGHatchRecord> LineHatch(std::initializer_list<double> angles, 
     return TGSharedResource<TGHatchRecord>(hatch);
 }
 
-/// The hatch of a wall with this outline. A hatch starts at the edge of its object: this one so that it goes
-/// on from wall to wall.
-TGSharedResource<TGHatchRecord> WallHatch(const std::vector<TGPoint>& outline)
+/// The hatch of a wall. A hatch starts at the edge of its object: this one so that it goes on from wall to
+/// wall.
+TGSharedResource<TGHatchRecord> WallHatch(const TGRect& wall)
 {
-    constexpr double kAngle = pi / 4, kDistance = 1.1 * kMillimetre;
-    TGPolygonRef leveled(outline);
-    leveled.Transform(TGMatrix3x3().Rotate(-kAngle));
-    return LineHatch({kAngle}, kDistance, 0.3, Gray(0.35),
-                     kDistance - std::fmod(leveled.Bounds().top, kDistance));
+    constexpr double kDistance = 1.1 * kMillimetre;
+    const double edge = (wall.top - wall.right) / std::numbers::sqrt2; // where the first line begins
+    return LineHatch({pi / 4}, kDistance, 0.3, Gray(0.35), kDistance - std::fmod(edge, kDistance));
 }
 
 /// Adds objects with the same look to a list.
@@ -311,8 +311,8 @@ private:
 
     void DrawFloors();
     void DrawWalls();
-    void DrawWall(const std::array<TGPoint, 4>& corners, double reach);
-    void DrawOpening(const Part& opening, double beyondFaces = 2 * kCutPen);
+    void DrawWallBetween(const Part& wall);
+    void DrawOpening(const Part& opening, double beyondFaces = 1.5 * kCutPen);
     void DrawWindow(const Part& opening, int panes);
     void DrawDoor(const Door& door);
     void DrawOpenings();
@@ -402,35 +402,28 @@ void SamplePlan::DrawFloors()
 
 void SamplePlan::DrawWalls()
 {
-    constexpr double kHidesLine = 0.04 * kMetre, kHidesSeam = 0.015 * kMetre;
-    const TGRect outside(At(0, 0), At(kWidth, kDepth));
-    const TGRect inside(At(kWall, kWall), At(kWidth - kWall, kDepth - kWall));
-    for (int side = 0; side < 4; ++side)
-        DrawWall({outside.GetPt(side), outside.GetPt(side + 1), inside.GetPt(side + 1), inside.GetPt(side)},
-                 kHidesSeam);
-    for (const Part& wall : kInnerWalls)
-        DrawWall({wall.Corner(0), wall.Corner(1), wall.Corner(2), wall.Corner(3)}, kHidesLine);
+    for (const Part& wall : kLongWalls)
+        Pen(kCutPen).Fill(Gray(0.86)).Hatch(WallHatch(wall.Rect())).Rect(wall.Rect());
+    for (const Part& wall : kWallsBetween)
+        DrawWallBetween(wall);
 }
 
-/// The faces are lines from corner 0 to 1 and from 2 to 3. At its ends, a wall has no line: there its fill
-/// reaches into its neighbor, and hides the line between them.
-void SamplePlan::DrawWall(const std::array<TGPoint, 4>& corners, double reach)
+/// At its ends, the wall has no line: there its fill reaches into its neighbor, and hides the line between
+/// them.
+void SamplePlan::DrawWallBetween(const Part& wall)
 {
-    std::vector<TGPoint> outline;
-    for (const int end : {1, 3}) {
-        const TGPoint from = corners[end], to = corners[(end + 1) % 4];
-        const TGPoint third = (to - from) / 3, outward = TGPoint(third.v, -third.h).Normalized() * reach;
-        outline.insert(outline.end(), {from, from + third + outward, to - third + outward, to});
-    }
+    constexpr double kReach = 1.5 * kCutPen, kBetweenFaces = -kCutPen / 2;
+    TGRect fill = wall.Rect();
+    wall.IsHorizontal() ? fill.Outset(kReach, kBetweenFaces) : fill.Outset(kBetweenFaces, kReach);
     Group([&] {
-        Pencil pencil = Pen(kCutPen).SquareEnds().Fill(Gray(0.86)).Hatch(WallHatch(outline));
+        Pencil pencil = Pen(kCutPen).SquareEnds().Fill(Gray(0.86)).Hatch(WallHatch(fill));
         // The fill is a cover, since covers do not attract the pointer. The first member must be another,
         // which shows the look of the group: a line without length.
-        pencil.Line(corners[0], corners[0]);
-        Pencil(pencil).WithoutLine().Polygon(outline);
+        pencil.Line(wall.Corner(0), wall.Corner(0));
+        Pencil(pencil).WithoutLine().Rect(fill);
         SetCover(List()[1]);
-        pencil.Line(corners[0], corners[1]);
-        pencil.Line(corners[2], corners[3]);
+        for (const int face : {0, 2})
+            pencil.Line(wall.Corner(face), wall.Corner(face + 1));
     });
 }
 

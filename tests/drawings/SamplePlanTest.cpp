@@ -76,8 +76,8 @@ TEST_F(SamplePlan, EachWallDoorAndCupboardCanBeMovedAlone)
     {
         const char* name;
         TGPoint place, size;
-    } rows[] = {{"north", {3, 0.18}, {11.6, 0.36}},           {"east", {11.42, 2}, {0.36, 8.2}},
-                {"south", {6, 8.02}, {11.6, 0.36}},           {"west", {0.18, 2}, {0.36, 8.2}},
+    } rows[] = {{"north", {3, 0.18}, {11.6, 0.36}},           {"east", {11.42, 2}, {0.36, 7.48}},
+                {"south", {6, 8.02}, {11.6, 0.36}},           {"west", {0.18, 2}, {0.36, 7.48}},
                 {"middle", {7.5, 3.54}, {10.88, 0.12}},       {"kitchen, hall", {3.36, 2}, {0.12, 3.12}},
                 {"hall, bath", {5.86, 1}, {0.12, 3.12}},      {"bath, study", {8.36, 2}, {0.12, 3.12}},
                 {"living, bedroom", {6.66, 6}, {0.12, 4.24}}, {"door", {4.12, 4}, {0.9, 1.05}},
