@@ -265,7 +265,7 @@ void MovedToGuide(const TGPtr<TGDB>& db, std::vector<TGLine>& guides, const TGPo
 Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
-    const TGRect reach = SquareAround(target, kMeant / db->Zoom());
+    const TGRect reach = ReachOfVertices(db, target), near = SquareAround(target, kMeant / db->Zoom());
     TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);
     std::erase_if(drawn, [](const TGObject* object) {
         return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine ||
@@ -281,15 +281,17 @@ Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
     double best = kNothingFound;
     const bool comesToNext = gMovedFrom && !IsMovedFrom(guide);
     OfferCrossings(db, comesToNext ? guide.Perpendicular(PointOnGuide(db, guide, target)) : guide, drawn,
-                   {kMeasureBoth, target, out, best, reach});
+                   {kMeasureBoth, target, out, best, near});
     if (best != kNothingFound)
         return out;
     const double toGuide = guide.Distance(target);
     if (gMovedFrom || toGuide <= kOnGuide / db->Zoom())
         return {};
+    // Faces attract where the guide line behind them does, or points would fall through thin walls.
+    const TGRect& inFront = reach.Contains(guide.PerpendicularPt(target)) ? reach : near;
     for (const TGObject* object : drawn)
         if (!hasCorner(object))
-            FindSurfaceSnapObject(db, target, out, object, best, reach);
+            FindSurfaceSnapObject(db, target, out, object, best, inFront);
     return best < toGuide - kCoincidence ? OnGridAlongOutline(db, drawn, out) : Found();
 }
 

@@ -324,6 +324,7 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
         TGPoint pointer, result;
     } rows[] = {
         {"the face of a wall", {103, 200}, {104, 200}},
+        {"also from farther away", {108.5, 200}, {104, 200}},
         {"the corner of a wall, not its face", {94, 17.7}, {96, 21.2}},
         {"the guide line", {101.5, 200}, {100, 200}},
         {"the guide line is nearer", {97, 200}, {100, 200}},
