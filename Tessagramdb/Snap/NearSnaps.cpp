@@ -236,36 +236,48 @@ bool IsMovedFrom(const TGLine& line)
     return SamePoint(line.PerpendicularPt(*gMovedFrom), *gMovedFrom);
 }
 
-/// Shifts the guide lines, so that what is moved from beside one of them comes to the same place at the next
-/// one, unless it is moved onto it.
-void MovedToGuide(const TGPtr<TGDB>& db, std::vector<TGLine>& guides, const TGPoint& target)
+/// Returns how far beside its own guide line something is moved from, if that is parallel to this one.
+Found BesideOwnGuide(const std::vector<TGLine>& before, const TGLine& guide)
+{
+    const auto isParallel = [&](const TGLine& line) { return std::abs(line.CosTheta(guide)) == 1; };
+    const auto own = std::ranges::find_if(before, isParallel);
+    return own == before.end() ? Found() : *gMovedFrom - own->PerpendicularPt(*gMovedFrom);
+}
+
+/// Returns the guide lines, or the same places beside them as where something is moved from, if those are
+/// nearer. What is moved far along its own guide line may go off it by an eighth of the way.
+std::vector<TGLine> PlacesByGuides(const TGPtr<TGDB>& db, std::vector<TGLine> guides, const TGPoint& target)
 {
     const std::vector<TGLine> before = GuidesNear(db, *gMovedFrom);
-    const TGRect reach = ReachOfVertices(db, target);
+    const double meant = kMeant / db->Zoom(), aside = std::max(meant, LineLength(*gMovedFrom, target) / 8);
+    const auto distance = [&](const TGLine& line) {
+        return std::min(line.Distance(target), (line + gHeldBeside).Distance(target));
+    };
     for (TGLine& guide : guides) {
-        const auto isParallel = [&](const TGLine& line) { return std::abs(line.CosTheta(guide)) == 1; };
-        const auto own = std::ranges::find_if(before, isParallel);
-        if (own == before.end())
-            continue;
-        const TGPoint beside = *gMovedFrom - own->PerpendicularPt(*gMovedFrom);
-        const bool isMovedOntoIt =
-            beside.Length() > kMeant / db->Zoom() && guide.Distance(target) <= kOnGuide / db->Zoom();
-        if (!isMovedOntoIt && reach.Contains((guide + beside).PerpendicularPt(target)))
-            guide.Offset(beside);
+        const TGPoint beside = BesideOwnGuide(before, guide).value_or(TGPoint());
+        const TGLine place = guide + beside;
+        const bool isThin = beside.Length() <= meant; // a thin wall goes from guide line to guide line
+        if (isThin || distance(place) < (IsMovedFrom(place) ? aside : guide.Distance(target)))
+            guide = place;
     }
     std::erase_if(guides, [&](const TGLine& guide) { // small moves would be impossible otherwise
-        const double across = std::min(guide.Distance(target), (guide + gHeldBeside).Distance(target));
-        return IsMovedFrom(guide) && across > kMeant / db->Zoom();
+        return IsMovedFrom(guide) && distance(guide) > aside;
     });
     SortByDistance(guides, target);
+    return guides;
 }
 
 /// Returns the outline under the pointer, if it is nearer than the guide line: the point where they meet, or
-/// else the nearest one. What is moved to the next guide line only comes to outlines along it.
+/// else the nearest one. What is moved to the next guide line only comes to outlines along it, and to none if
+/// it is moved from a guide line itself.
 Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
-    const TGRect reach = SquareAround(target, kMeant / db->Zoom());
+    const bool comesToNext = gMovedFrom && !IsMovedFrom(guide);
+    const Found beside = comesToNext ? BesideOwnGuide(GuidesNear(db, *gMovedFrom), guide) : Found();
+    if (beside && SamePoint(*beside, {}))
+        return {};
+    const TGRect reach = ReachOfVertices(db, target), near = SquareAround(target, kMeant / db->Zoom());
     TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);
     std::erase_if(drawn, [](const TGObject* object) {
         return IsDimension(object) || object->ObjectType() == TGObjectType::guideLine ||
@@ -279,36 +291,36 @@ Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
         std::erase_if(drawn, hasCorner);
     TGPoint out;
     double best = kNothingFound;
-    const bool comesToNext = gMovedFrom && !IsMovedFrom(guide);
     OfferCrossings(db, comesToNext ? guide.Perpendicular(PointOnGuide(db, guide, target)) : guide, drawn,
-                   {kMeasureBoth, target, out, best, reach});
+                   {kMeasureBoth, target, out, best, near});
     if (best != kNothingFound)
         return out;
     const double toGuide = guide.Distance(target);
     if (gMovedFrom || toGuide <= kOnGuide / db->Zoom())
         return {};
+    // Faces attract where the guide line behind them does, or points would fall through thin walls.
+    const TGRect& inFront = reach.Contains(guide.PerpendicularPt(target)) ? reach : near;
     for (const TGObject* object : drawn)
         if (!hasCorner(object))
-            FindSurfaceSnapObject(db, target, out, object, best, reach);
+            FindSurfaceSnapObject(db, target, out, object, best, inFront);
     return best < toGuide - kCoincidence ? OnGridAlongOutline(db, drawn, out) : Found();
 }
 
 } // namespace
 
 /// Near guide lines, what is under the pointer decides: a corner or an intersection, then the face of a wall
-/// on a guide line. If there is none, what is moved from a guide line comes to the same place at the next
-/// one, and everything else to the guide line itself.
+/// on a guide line. If there is none, the nearest place does: the guide line, or the same place beside it as
+/// where something is moved from.
 bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context)
 {
     if (!db || SnapIsManuallyReleased())
         return false;
-    std::vector<TGLine> guides = GuidesNear(db, point);
-    if (gMovedFrom)
-        MovedToGuide(db, guides, point);
-    const bool isAtGuide =
-        !guides.empty() && ReachOfVertices(db, point).Contains(guides.front().PerpendicularPt(point));
-    const QScopedValueRollback guide(gGuideNear, isAtGuide ? std::optional(guides.front()) : std::nullopt);
-    const Found crossing = NearestCrossing(db, guides, point);
+    const std::vector<TGLine> guides = GuidesNear(db, point);
+    const std::vector<TGLine> places = gMovedFrom ? PlacesByGuides(db, guides, point) : guides;
+    const bool isAtPlace =
+        !places.empty() && ReachOfVertices(db, point).Contains(places.front().PerpendicularPt(point));
+    const QScopedValueRollback guide(gGuideNear, isAtPlace ? std::optional(places.front()) : std::nullopt);
+    const Found crossing = NearestCrossing(db, places, point);
     const Found corner = IsMeant(db, crossing, point) ? Found() : Nearest(db, point, OfferCorners, context);
     Found nearest;
     for (const Found& found : {NearestTemporaryPoint(db, point, context), LastClickIfNear(db, point),
@@ -316,12 +328,12 @@ bool BasicVertexSnap(TGPtr<TGDB> db, TGPoint& point, TGSnapAbortContext* context
         if (found && !GivesWayToGuide(*found, point) &&
             (!nearest || LineMagnitude(*found, point) < LineMagnitude(*nearest, point)))
             nearest = found;
-    if (!guides.empty() && !IsMeant(db, nearest, point)) {
-        gGuideNear = guides.front();
-        if (const Found outline = OutlineByGuide(db, guides.front(), nearest, point, context))
+    if (!places.empty() && !IsMeant(db, nearest, point)) {
+        gGuideNear = guides.front(); // the places beside it are not seen, so outlines come first
+        if (const Found outline = OutlineByGuide(db, places.front(), nearest, point, context))
             nearest = outline;
-        else if (!nearest && isAtGuide)
-            nearest = PointOnGuide(db, guides.front(), point);
+        else if (!nearest && isAtPlace)
+            nearest = PointOnGuide(db, places.front(), point);
     }
     if (!nearest)
         return false;

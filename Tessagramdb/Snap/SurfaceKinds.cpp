@@ -1,3 +1,4 @@
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
@@ -15,9 +16,9 @@ constexpr double kCurveError = 0.15;
 
 void OfferFoot(const TGLine& segment, const SnapContest& contest)
 {
-    const TGPoint foot = segment.PerpendicularPt(contest.target);
-    if (segment.Bounds().Contains(foot))
-        contest.Offer(foot, TGSnapType::surface);
+    const TGPoint foot = segment.PerpendicularPt(contest.target), nearest = segment.PinToLine(foot);
+    if (SamePoint(foot, nearest)) // the foot may be outside by rounding
+        contest.Offer(nearest, TGSnapType::surface);
 }
 
 void OfferFeet(const TGPolygonRef& polygon, const SnapContest& contest)

@@ -56,11 +56,22 @@ TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
             };
             Expect({wall(100)}, tool, gesture, {wall(240)});
         }
+    // A column stays in its row, even if the hand goes off it on a long way.
+    const auto column = [](double h) { return BoxShape(TGObjectType::rect, {h - 9, 91, h + 9, 109}); };
+    Expect({column(100)}, selectionToolID, [&] { Drag({100, 100}, {295, 107}); }, {column(300)});
     // Furniture beside a guide line moves to any side.
     const auto table = [](double h, double v) {
         return BoxShape(TGObjectType::rect, {h, v, h + 50, v + 35});
     };
     Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {168, 120}); }, {table(153, 120)});
+    // It comes onto the next guide line, or to the face of a thinner wall there.
+    Expect({table(130, 107)}, selectionToolID, [&] { Drag({145, 107}, {145, 243}); }, {table(130, 240)});
+    const TGObject thin = BoxShape(TGObjectType::rect, {110, 235, 290, 245});
+    Expect({thin, table(130, 107)}, selectionToolID,
+           [&] {
+               Drag({145, 107}, {145, 247});
+           },
+           {thin, table(130, 245)});
     // Moved a little along a guide line, it stays in line, wherever it is held.
     Expect({table(130, 85)}, selectionToolID, [&] { Drag({130, 109}, {136, 109}); }, {table(136, 85)});
 }

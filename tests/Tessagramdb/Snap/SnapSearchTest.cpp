@@ -316,6 +316,7 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     DrawGuide({0, 300}, {500, 300});
     TGObject& face = Draw(LineShape({104, 20}, {104, 480}));
     Draw(LineShape({103, 303}, {300, 303}));
+    Draw(LineShape({96, 4.1}, {96, 21.2})); // by rounding, its end is not quite on it
     Draw(CircleShape({400, 300}, 4));
     const struct
     {
@@ -323,6 +324,8 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
         TGPoint pointer, result;
     } rows[] = {
         {"the face of a wall", {103, 200}, {104, 200}},
+        {"also from farther away", {108.5, 200}, {104, 200}},
+        {"the corner of a wall, not its face", {94, 17.7}, {96, 21.2}},
         {"the guide line", {101.5, 200}, {100, 200}},
         {"the guide line is nearer", {97, 200}, {100, 200}},
         {"its intersection with the face", {106, 298}, {104, 300}},
