@@ -67,11 +67,8 @@ TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
     // It comes onto the next guide line, or to the face of a thinner wall there.
     Expect({table(130, 107)}, selectionToolID, [&] { Drag({145, 107}, {145, 243}); }, {table(130, 240)});
     const TGObject thin = BoxShape(TGObjectType::rect, {110, 235, 290, 245});
-    Expect({thin, table(130, 107)}, selectionToolID,
-           [&] {
-               Drag({145, 107}, {145, 247});
-           },
-           {thin, table(130, 245)});
+    const auto move = [&] { Drag({145, 107}, {145, 247}); };
+    Expect({thin, table(130, 107)}, selectionToolID, move, {thin, table(130, 245)});
     // Moved a little along a guide line, it stays in line, wherever it is held.
     Expect({table(130, 85)}, selectionToolID, [&] { Drag({130, 109}, {136, 109}); }, {table(136, 85)});
 }
