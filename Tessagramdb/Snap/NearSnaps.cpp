@@ -303,7 +303,8 @@ Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& ne
     for (const TGObject* object : drawn)
         if (!hasCorner(object))
             FindSurfaceSnapObject(db, target, out, object, best, inFront);
-    return best < toGuide - kCoincidence ? OnGridAlongOutline(db, drawn, out) : Found();
+    const double toNearest = nearest ? std::min(toGuide, LineLength(*nearest, target)) : toGuide;
+    return best < toNearest - kCoincidence ? OnGridAlongOutline(db, drawn, out) : Found();
 }
 
 } // namespace

@@ -317,6 +317,7 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
     TGObject& face = Draw(LineShape({104, 20}, {104, 480}));
     Draw(LineShape({103, 303}, {300, 303}));
     Draw(LineShape({96, 4.1}, {96, 21.2})); // by rounding, its end is not quite on it
+    Draw(LineShape({112, 404}, {300, 404}));
     Draw(CircleShape({400, 300}, 4));
     const struct
     {
@@ -326,6 +327,7 @@ TEST_F(Snapping, BesideAGuideLineTheNearestOutlineIsMeant)
         {"the face of a wall", {103, 200}, {104, 200}},
         {"also from farther away", {108.5, 200}, {104, 200}},
         {"the corner of a wall, not its face", {94, 17.7}, {96, 21.2}},
+        {"a nearer corner, not the face", {109, 402}, {112, 404}},
         {"the guide line", {101.5, 200}, {100, 200}},
         {"the guide line is nearer", {97, 200}, {100, 200}},
         {"its intersection with the face", {106, 298}, {104, 300}},
