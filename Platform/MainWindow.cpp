@@ -1,15 +1,15 @@
 #include "Platform/MainWindow.h"
 
 #include "Platform/NotificationCenter.h"
+#include "Platform/X11Windows.h"
 
 #include <QEvent>
-#include <QGuiApplication>
 #include <QPointer>
-#include <QRandomGenerator>
+#include <QTimer>
 #include <QWidget>
 #include <QWindow>
 
-#include <xcb/xcb.h>
+#include <algorithm>
 
 namespace Platform::MainWindow {
 
@@ -24,13 +24,7 @@ void SetOwner(QWidget& floating, const QWidget& owner)
         return;
     const bool isOther = floating.windowHandle()->transientParent() != owner.windowHandle();
     floating.windowHandle()->setTransientParent(owner.windowHandle());
-    // Qt would only tell the X server when the window is shown the next time.
-    if (QGuiApplication::platformName() == u"xcb") {
-        const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
-        const auto id = xcb_window_t(owner.winId());
-        xcb_change_property(x11->connection(), XCB_PROP_MODE_REPLACE, xcb_window_t(floating.winId()),
-                            XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 32, 1, &id);
-    }
+    TellOwnerOfWindow(floating, owner);
     if (isOther && floating.isVisible())
         floating.raise(); // its new owner may have opened above it
 }
@@ -38,16 +32,11 @@ void SetOwner(QWidget& floating, const QWidget& owner)
 class WindowRegister : public QObject
 {
 public:
-    /// X11 gives the numbers of a closed program's windows to the next program. Skips some, or this run could
-    /// receive what another program sends late to the last one, such as a large picture to paste.
     WindowRegister()
     {
-        constexpr int kMost = 10'000;
-        if (QGuiApplication::platformName() != u"xcb")
-            return;
-        const auto* const x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
-        for (int i = QRandomGenerator::global()->bounded(kMost); i > 0; --i)
-            xcb_generate_id(x11->connection());
+        SkipNumbersOfWindows();
+        mBringBackTimer.setSingleShot(true);
+        connect(&mBringBackTimer, &QTimer::timeout, this, &WindowRegister::BringFloatingWindowsBack);
     }
 
     static WindowRegister& Instance()
@@ -71,6 +60,7 @@ public:
     {
         std::erase(mFloating, nullptr);
         mFloating.push_back(&window);
+        window.installEventFilter(this);
         window.winId(); // creates the native window, without which it can't have an owner
         if (Front())
             SetOwner(window, *Front());
@@ -83,6 +73,11 @@ protected:
         const bool isShown = event->type() == QEvent::Show && !event->spontaneous();
         const bool isHidden =
             event->type() == QEvent::Hide && !event->spontaneous(); // minimizing is spontaneous
+        if (std::ranges::count(mFloating, &window, &QPointer<QWidget>::data)) {
+            if (isShown)
+                HideFromTaskbar(window);
+            return false;
+        }
         if (isShown || event->type() == QEvent::WindowActivate)
             BringToFront(window);
         else if (isHidden)
@@ -99,6 +94,19 @@ private:
         for (const QPointer<QWidget>& floating : mFloating) {
             if (floating)
                 SetOwner(*floating, owner);
+        }
+        // Desktops minimize them with their previous owner, often just after another window was activated.
+        constexpr std::chrono::milliseconds kDesktopIsDone(100);
+        mBringBackTimer.start(kDesktopIsDone);
+    }
+
+    void BringFloatingWindowsBack()
+    {
+        if (!Front() || Front()->isMinimized())
+            return;
+        for (const QPointer<QWidget>& floating : mFloating) {
+            if (floating && floating->isVisible())
+                RestoreMinimized(*floating);
         }
     }
 
@@ -131,6 +139,7 @@ private:
 
     std::vector<QWidget*> mWindows; // open windows, the main window first
     std::vector<QPointer<QWidget>> mFloating;
+    QTimer mBringBackTimer;
 };
 
 } // namespace

@@ -1,4 +1,4 @@
-#include "Platform/OpenElsewhere.h"
+#include "Platform/X11Windows.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/CommandLine.h"
 #include "Tessagram/Application/StartAndEnd.h"

@@ -3,7 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
-#include "Platform/OpenElsewhere.h"
+#include "Platform/X11Windows.h"
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"

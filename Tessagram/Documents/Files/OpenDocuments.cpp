@@ -4,7 +4,7 @@
 #include "BMUtilities/ApplicationFiles.h"
 #include "Kitextras/Files.h"
 #include "Platform/Clock.h"
-#include "Platform/OpenElsewhere.h"
+#include "Platform/X11Windows.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentWindow.h"

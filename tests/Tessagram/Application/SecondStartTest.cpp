@@ -1,4 +1,4 @@
-#include "Platform/OpenElsewhere.h"
+#include "Platform/X11Windows.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"

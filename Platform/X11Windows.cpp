@@ -1,10 +1,11 @@
-#include "Platform/OpenElsewhere.h"
+#include "Platform/X11Windows.h"
 
 #include "Platform/ReplaceFile.h"
 
 #include <QFile>
 #include <QFileInfo>
 #include <QGuiApplication>
+#include <QRandomGenerator>
 #include <QSysInfo>
 #include <QWidget>
 #include <QWindow>
@@ -14,8 +15,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <cstring>
+#include <initializer_list>
 #include <iterator>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -75,29 +78,41 @@ bool HasWindowManager()
     return reply && reply->all_event_masks & XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT;
 }
 
-void AskWindowManager(std::string_view request, xcb_window_t window, uint32_t value)
+constexpr uint32_t kByUser = 2; ///< window managers may refuse what a program asks for by itself
+
+void AskWindowManager(std::string_view request, xcb_window_t window, std::initializer_list<uint32_t> values)
 {
     xcb_client_message_event_t event = {};
     event.response_type = XCB_CLIENT_MESSAGE;
     event.format = 32;
     event.window = window;
     event.type = Atom(request);
-    event.data.data32[0] = value;
+    std::ranges::copy(values, event.data.data32);
     xcb_send_event(Connection(), false, Root(),
                    XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
                    reinterpret_cast<const char*>(&event));
+    xcb_flush(Connection());
+}
+
+xcb_window_t Number(const QWidget& window)
+{
+    return xcb_window_t(window.windowHandle()->winId());
+}
+
+/// Returns nothing if the window manager doesn't know the window or has no workspaces.
+std::optional<uint32_t> WorkspaceOf(xcb_window_t window)
+{
+    const auto workspace = Answer<uint32_t>(AskFor(Atom("_NET_WM_DESKTOP"), window));
+    return workspace.size() == 1 ? std::optional(workspace.front()) : std::nullopt;
 }
 
 void BringToFront(xcb_window_t window)
 {
-    constexpr uint32_t kOnAllDesktops = 0xFFFFFFFF;
-    constexpr uint32_t kByUser = 2; // window managers may refuse what a program asks for by itself
-    // Some window managers only highlight a window on another desktop, so switch to that first.
-    const auto desktop = Answer<uint32_t>(AskFor(Atom("_NET_WM_DESKTOP"), window));
-    if (desktop.size() == 1 && desktop.front() != kOnAllDesktops)
-        AskWindowManager("_NET_CURRENT_DESKTOP", Root(), desktop.front());
-    AskWindowManager("_NET_ACTIVE_WINDOW", window, kByUser);
-    xcb_flush(Connection());
+    constexpr uint32_t kOnAllWorkspaces = 0xFFFFFFFF;
+    // Some window managers only highlight a window on another workspace, so switch to that first.
+    if (const auto workspace = WorkspaceOf(window); workspace && workspace != kOnAllWorkspaces)
+        AskWindowManager("_NET_CURRENT_DESKTOP", Root(), {*workspace});
+    AskWindowManager("_NET_ACTIVE_WINDOW", window, {kByUser});
 }
 
 /// The property of a window that describes its file: a FileState, whose hash is the same in every process,
@@ -129,7 +144,7 @@ void TellFileOfWindow(const QWidget& window, const QString& path, const FileStat
 {
     if (!IsOnX11() || !window.windowHandle())
         return;
-    const auto id = xcb_window_t(window.windowHandle()->winId());
+    const xcb_window_t id = Number(window);
     const QByteArray data = QByteArray(reinterpret_cast<const char*>(&state), sizeof state) + FileName(path);
     if (path.isEmpty())
         xcb_delete_property(Connection(), id, FileProperty());
@@ -160,6 +175,52 @@ QStringList BringOpenFilesToFront(QStringList files)
         return shown != properties.end();
     });
     return files;
+}
+
+void BringToFrontForUser(const QWidget& window)
+{
+    if (IsOnX11() && window.windowHandle())
+        BringToFront(Number(window));
+}
+
+void TellOwnerOfWindow(const QWidget& floating, const QWidget& owner)
+{
+    if (!IsOnX11() || !floating.windowHandle() || !owner.windowHandle())
+        return;
+    const xcb_window_t id = Number(owner);
+    xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, Number(floating), XCB_ATOM_WM_TRANSIENT_FOR,
+                        XCB_ATOM_WINDOW, 32, 1, &id);
+    if (const auto workspace = WorkspaceOf(id); workspace && floating.isVisible())
+        AskWindowManager("_NET_WM_DESKTOP", Number(floating), {*workspace, kByUser});
+}
+
+void RestoreMinimized(const QWidget& window)
+{
+    if (!IsOnX11() || !window.windowHandle())
+        return;
+    constexpr uint32_t kIconicState = 3;
+    const auto state = Answer<uint32_t>(AskFor(Atom("WM_STATE"), Number(window)));
+    if (!state.empty() && state.front() == kIconicState)
+        xcb_map_window(Connection(), Number(window));
+    xcb_flush(Connection());
+}
+
+void HideFromTaskbar(const QWidget& window)
+{
+    if (!IsOnX11() || !window.windowHandle())
+        return;
+    const xcb_atom_t state = Atom("_NET_WM_STATE_SKIP_TASKBAR");
+    xcb_change_property(Connection(), XCB_PROP_MODE_APPEND, Number(window), Atom("_NET_WM_STATE"),
+                        XCB_ATOM_ATOM, 32, 1, &state);
+}
+
+void SkipNumbersOfWindows()
+{
+    constexpr int kMost = 10'000;
+    if (!IsOnX11())
+        return;
+    for (int i = QRandomGenerator::global()->bounded(kMost); i > 0; --i)
+        xcb_generate_id(Connection());
 }
 
 } // namespace Platform
