@@ -1,6 +1,7 @@
 #include "Platform/X11Windows.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Application/CommandLine.h"
+#include "Tessagram/Application/LaterStarts.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Application/TGApplication.h"
 
@@ -31,6 +32,9 @@ int RunApplication(int argc, char** argv)
     }
     const QStringList files = Platform::BringOpenFilesToFront(line.files);
     if (files.isEmpty() && !line.files.isEmpty())
+        return 0;
+    ListenToLaterStarts();
+    if (OpenInRunningProgram(files))
         return 0;
     StartTessagram(files);
     EndWithTheSession();

@@ -11,6 +11,7 @@
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/KeyDispatch.h"
+#include "Tessagram/Application/LaterStarts.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
@@ -87,16 +88,6 @@ void FollowWindowsAndPreferences()
 
 QStringList gFirstFiles;
 
-/// Opens the files with which the program was started, or an empty drawing.
-void OpenFirstDocuments()
-{
-    bool isOpen = false;
-    for (const QString& path : gFirstFiles)
-        isOpen |= OpenDocument(path) != nullptr;
-    if (!isOpen)
-        NewDocument();
-}
-
 void TellOfUnusableFiles()
 {
     using enum Platform::UserFile::Unusable;
@@ -139,7 +130,7 @@ constexpr Step kStartSteps[] = {
     {"tool settings", TGPickboard::RestoreToolSettings},
     {"floating inspectors", OpenFloatingInspectors},
     {"windows and preferences", FollowWindowsAndPreferences},
-    {"first documents", OpenFirstDocuments},
+    {"first documents", [] { OpenForStart(gFirstFiles); }},
     {"plug-ins hear of the launch", TellPlugInsOfLaunch},
     {"unusable files of the user", TellOfUnusableFiles},
 };
@@ -221,5 +212,9 @@ void EndWithTheSession()
         if (IsAskingAboutChanges() || !PrepareToQuit())
             session.cancel();
         session.release();
+    });
+    // The next session begins with the same drawings.
+    QObject::connect(qApp, &QGuiApplication::saveStateRequest, qApp, [](QSessionManager& session) {
+        session.setRestartCommand(session.restartCommand() + OpenFiles());
     });
 }

@@ -115,6 +115,17 @@ TGDocument* FindDocument(const std::function<bool(const TGDocument&)>& matches)
     return nullptr;
 }
 
+QStringList OpenFiles()
+{
+    QStringList files;
+    FindDocument([&](const TGDocument& document) {
+        if (!document.filePath().isEmpty())
+            files.append(document.filePath());
+        return false;
+    });
+    return files;
+}
+
 void MarkSaved(TGDB& db)
 {
     db.SetBeenSaved(true);
@@ -172,21 +183,31 @@ TGDocument* OpenDocument(const QString& path)
     return document;
 }
 
+TGDocument* OpenDocuments(const QStringList& paths)
+{
+    const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
+    TGPtr<TGDBDocument> last;
+    bool isDrawing = false;
+    for (const QString& path : paths) {
+        if (TGDocument* const opened = OpenDocument(path)) {
+            last = opened;
+            isDrawing |= dynamic_cast<TGDrawingDocument*>(opened) != nullptr;
+        }
+    }
+
+    // Closes the empty drawing from the start of the program.
+    const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
+    if (isDrawing && before && before->filePath().isEmpty() && !before->isEdited() &&
+        before->DB()->CountWindow() == 0)
+        before->Window()->close();
+    return dynamic_cast<TGDocument*>(last.Get());
+}
+
 void ChooseAndOpenDocuments()
 {
     const Translators readers =
         Chosen([](const TGFileTranslatorBase& translator) { return translator.Reads(); });
-    const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
-    const PanelResult chosen = RunPanel("Open", QFileDialog::AcceptOpen, readers, {}, true);
-    bool opened = false;
-    for (const QString& path : chosen.paths)
-        opened |= dynamic_cast<TGDrawingDocument*>(OpenDocument(path)) != nullptr;
-
-    // Closes the empty drawing from the start of the program.
-    const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
-    if (opened && before && before->filePath().isEmpty() && !before->isEdited() &&
-        before->DB()->CountWindow() == 0)
-        before->Window()->close();
+    OpenDocuments(RunPanel("Open", QFileDialog::AcceptOpen, readers, {}, true).paths);
 }
 
 TGDocument* RevertToSaved(TGDocument& document)

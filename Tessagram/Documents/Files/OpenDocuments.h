@@ -19,6 +19,9 @@ TGDocument* NewLibrary();
 /// Opens the drawing or library in a file. If a window already shows the file, brings that to the front, and
 /// updates it as RevertToSaved does. Returns null if the file can't be read.
 TGDocument* OpenDocument(const QString& path);
+/// Opens several files. If one of them is a drawing, closes the empty one that was in front. Returns the last
+/// document that could be opened, or null.
+TGDocument* OpenDocuments(const QStringList& paths);
 void ChooseAndOpenDocuments();
 /// Opens the file again, and closes the previous document. Asks first, unless there are no unsaved changes
 /// and somebody else has written the file. If the file can't be read, the previous document stays open.
@@ -37,5 +40,7 @@ void openStationery(const QString& path);
 TGDocument* OpenUntitled(const QString& path);
 /// The first document that has a window and passes the test; null if there is none.
 TGDocument* FindDocument(const std::function<bool(const TGDocument&)>& matches);
+/// The files of the open documents, in the order in which these were opened.
+QStringList OpenFiles();
 /// Marks the drawing as identical to its file.
 void MarkSaved(TGDB& db);

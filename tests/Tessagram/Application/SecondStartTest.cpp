@@ -1,8 +1,10 @@
 #include "Platform/X11Windows.h"
+#include "Tessagram/Application/LaterStarts.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 
 #include <gtest/gtest.h>
@@ -10,6 +12,7 @@
 #include <QApplication>
 #include <QDateTime>
 #include <QDeadlineTimer>
+#include <QDialog>
 #include <QFile>
 #include <QProcess>
 #include <QStandardPaths>
@@ -43,17 +46,6 @@ void RunOnVirtualScreen()
     }
 }
 
-/// Whether the program ends by itself. Meanwhile, this process doesn't answer it.
-bool EndsWhenStartedWith(const QString& file)
-{
-    qputenv("QT_QPA_PLATFORM", "xcb");
-    QProcess program;
-    program.start(QCoreApplication::applicationDirPath() + "/../bin/Tessagram", {file});
-    const bool ends = program.waitForFinished(kPatience);
-    program.kill();
-    return ends && program.exitStatus() == QProcess::NormalExit && program.exitCode() == 0;
-}
-
 bool Becomes(const std::function<bool()>& condition)
 {
     for (const QDeadlineTimer deadline(kPatience); !condition(); QCoreApplication::processEvents()) {
@@ -62,6 +54,27 @@ bool Becomes(const std::function<bool()>& condition)
     }
     return true;
 }
+
+/// A second start of the program.
+class Start : public QProcess
+{
+public:
+    explicit Start(const QString& file)
+    {
+        qputenv("QT_QPA_PLATFORM", "xcb");
+        start(QCoreApplication::applicationDirPath() + "/../bin/Tessagram", {file});
+    }
+    ~Start() override
+    {
+        kill();
+        waitForFinished();
+    }
+
+    bool hasSucceeded() const
+    {
+        return state() == NotRunning && exitStatus() == NormalExit && exitCode() == 0;
+    }
+};
 
 } // namespace
 
@@ -77,7 +90,8 @@ TEST(SecondStart, BringsTheWindowThatShowsTheFileToTheFront)
     saved->setFile(plan, TessagramTranslator());
     ASSERT_TRUE(SaveDocument(*saved));
     ASSERT_TRUE(QFile::link(plan, link) && QFile::copy(plan, detail));
-    ASSERT_TRUE(OpenDocument(detail));
+    const TGDocument* const other = OpenDocument(detail);
+    ASSERT_TRUE(other);
     ASSERT_TRUE(Becomes([&] { return Platform::BringOpenFilesToFront({plan, detail}).isEmpty(); }));
 
     const QWindow& window = *saved->Window()->windowHandle();
@@ -86,10 +100,45 @@ TEST(SecondStart, BringsTheWindowThatShowsTheFileToTheFront)
     QFile file(plan);
     ASSERT_TRUE(file.open(QFile::Append) &&
                 file.setFileTime(QDateTime::fromSecsSinceEpoch(0), QFile::FileModificationTime));
-    EXPECT_TRUE(EndsWhenStartedWith(link));
+    {
+        Start start(link);
+        EXPECT_TRUE(start.waitForFinished(kPatience) && start.hasSucceeded()); // this process doesn't answer
+    }
     EXPECT_TRUE(Becomes([&] { return window.isActive() && window.isExposed(); }));
+
+    // The palette was minimized with the drawing, and other drawings need it.
+    const QWidget& palette = *TGPickboardWindow::All().front();
+    saved->Window()->showMinimized();
+    ASSERT_TRUE(Becomes([&] { return !palette.windowHandle()->isExposed(); }));
+    Platform::BringToFrontForUser(*other->Window());
+    EXPECT_TRUE(Becomes([&] { return palette.windowHandle()->isExposed(); }));
 
     ASSERT_GT(file.write("by somebody else"), 0);
     file.close();
     EXPECT_EQ(Platform::BringOpenFilesToFront({plan, detail}).join(' ').toStdString(), plan.toStdString());
+
+    // Other files are opened here, in place of the empty drawing in front.
+    ListenToLaterStarts();
+    QCoreApplication::processEvents();
+    const QString section = folder.filePath("section.tx10");
+    ASSERT_TRUE(QFile::copy(detail, section));
+    const TGPtr<TGDBDocument> empty(NewDocument());
+    {
+        const Start start(section);
+        ASSERT_TRUE(Becomes([&] { return start.hasSucceeded(); }));
+    }
+    const TGDocument* const opened =
+        FindDocument([&](const TGDocument& document) { return document.filePath() == section; });
+    ASSERT_TRUE(opened);
+    EXPECT_TRUE(Becomes([&] { return opened->Window()->isActiveWindow() && !empty; }));
+
+    // While a question is open, the second start opens the file itself.
+    const QString facade = folder.filePath("facade.tx10");
+    ASSERT_TRUE(QFile::copy(detail, facade));
+    QDialog question;
+    question.setModal(true);
+    question.show();
+    const Start start(facade);
+    EXPECT_TRUE(Becomes([&] { return Platform::BringOpenFilesToFront({facade}).isEmpty(); }));
+    EXPECT_EQ(OpenFiles().count(facade), 0);
 }

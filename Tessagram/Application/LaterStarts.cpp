@@ -1,0 +1,139 @@
+#include "Tessagram/Application/LaterStarts.h"
+
+#include "Platform/Input/InputState.h"
+#include "Platform/TemporaryFolder.h"
+#include "Platform/X11Windows.h"
+#include "QuorCommon/TGLog.h"
+#include "Tessagram/Documents/Files/CloseDocuments.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
+#include "Tessagramdb/DB/ApplicationState.h"
+
+#include <QApplication>
+#include <QCryptographicHash>
+#include <QDataStream>
+#include <QDateTime>
+#include <QDir>
+#include <QLocalServer>
+#include <QLocalSocket>
+#include <QPointer>
+#include <QTimer>
+
+namespace {
+
+constexpr char kGreeting = 'g', kOpened = 'o', kRefused = 'r';
+
+/// The folder with a socket for each running program that can open files for this start. Programs on other
+/// screens have another folder, and so do those that started before an update. Empty if there is none.
+QString SocketFolder()
+{
+    const QFileInfo libraries(QCoreApplication::applicationDirPath() + u"/../lib"_qs);
+    QByteArray same;
+    QDataStream stream(&same, QDataStream::WriteOnly);
+    stream << QGuiApplication::platformName() << qgetenv("DISPLAY") << qgetenv("WAYLAND_DISPLAY")
+           << libraries.canonicalFilePath() << libraries.lastModified();
+    const QString parent = Platform::TemporaryFolder(u"Tessagram"_qs);
+    const QString folder =
+        parent + u'/' + QString::fromLatin1(QCryptographicHash::hash(same, QCryptographicHash::Md5).toHex());
+    return !parent.isEmpty() && QDir().mkpath(folder) ? folder : QString();
+}
+
+QString OwnSocket()
+{
+    return QString::number(QCoreApplication::applicationPid());
+}
+
+bool CanOpenFiles()
+{
+    return !AppIsModal() && !QApplication::activePopupWidget() && !IsQuitting() &&
+           Platform::InputState::HeldButtons() == Qt::NoButton;
+}
+
+void AnswerStart(QLocalSocket& start)
+{
+    QDataStream stream(&start);
+    QStringList files;
+    stream.startTransaction();
+    stream >> files;
+    if (!stream.commitTransaction())
+        return; // the rest follows
+    const QPointer<QLocalSocket> self(&start);
+    const bool canOpen = CanOpenFiles();
+    if (canOpen)
+        OpenForStart(files);
+    if (!self)
+        return;
+    start.putChar(canOpen ? kOpened : kRefused);
+    start.disconnectFromServer();
+}
+
+/// Returns false if the program is busy, hangs, refuses or crashes.
+bool HasOpened(QLocalSocket& program, const QStringList& files)
+{
+    constexpr int kLongestWaitForGreeting = 2'000, kNoLimit = -1; // in milliseconds
+    if (!program.waitForReadyRead(kLongestWaitForGreeting))
+        return false;
+    program.readAll();
+    QDataStream stream(&program);
+    stream << files;
+    // However long it takes: if this start opened the files as well, each would be open twice.
+    return program.waitForReadyRead(kNoLimit) && program.read(1) == QByteArray(1, kOpened);
+}
+
+} // namespace
+
+void ListenToLaterStarts()
+{
+    const QString folder = SocketFolder();
+    if (folder.isEmpty())
+        return;
+    auto* const server = new QLocalServer(qApp);
+    server->setSocketOptions(QLocalServer::UserAccessOption);
+    QObject::connect(server, &QLocalServer::newConnection, server, [server] {
+        while (QLocalSocket* const start = server->nextPendingConnection()) {
+            QObject::connect(start, &QLocalSocket::readyRead, start, [start] { AnswerStart(*start); });
+            QObject::connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
+            start->putChar(kGreeting);
+        }
+    });
+    const QString name = folder + u'/' + OwnSocket();
+    QLocalServer::removeServer(name); // of a program that crashed and had the same number
+    if (!server->listen(name))
+        TGLogError("Later starts will not find this program: %s", qUtf8Printable(server->errorString()));
+}
+
+bool OpenInRunningProgram(const QStringList& files)
+{
+    QStringList paths;
+    for (const QString& file : files)
+        paths.append(QFileInfo(file).absoluteFilePath());
+    const QString folder = SocketFolder();
+    if (folder.isEmpty())
+        return false;
+    for (const QFileInfo& socket :
+         QDir(folder).entryInfoList(QDir::System, QDir::Time | QDir::Reversed)) { // oldest first
+        if (socket.fileName() == OwnSocket())
+            break; // the others have started later, and ask this program
+        QLocalSocket program;
+        program.connectToServer(socket.filePath());
+        if (program.waitForConnected() && HasOpened(program, paths))
+            return true;
+        if (program.error() == QLocalSocket::ConnectionRefusedError) // the program has crashed
+            QFile::remove(socket.filePath());
+    }
+    return false;
+}
+
+void OpenForStart(const QStringList& files)
+{
+    // If a file can't be opened, the user must see why.
+    QTimer::singleShot(0, qApp, [] {
+        if (const QWidget* const alert = QApplication::activeModalWidget())
+            Platform::BringToFrontForUser(*alert);
+    });
+    const TGDocument* shown = OpenDocuments(files);
+    if (!shown && (files.isEmpty() || !FindDocument([](const TGDocument&) { return true; })))
+        shown = NewDocument();
+    if (shown)
+        Platform::BringToFrontForUser(*shown->Window());
+}
