@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/Files/FilePanels.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
@@ -64,6 +65,17 @@ public:
     }
 };
 
+/// After a click into a folder, people type the name. After a key, they may go on to a folder inside.
+void SelectNameAfterClicks(const QFileDialog& panel, QLineEdit& name)
+{
+    QObject::connect(&panel, &QFileDialog::directoryEntered, &name, [&name] {
+        if (!Platform::InputState::CurrentEvent().IsMouse())
+            return;
+        name.setFocus();
+        name.selectAll();
+    });
+}
+
 bool HasExtensionOf(const QString& path, const Translator& translator)
 {
     return translator->Extensions().contains(QFileInfo(path).suffix(), Qt::CaseInsensitive);
@@ -125,7 +137,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
     panel->setNameFilters(filters);
     if (mode == QFileDialog::AcceptSave) {
-        panel->findChild<QLineEdit*>()->setValidator(new SingleName(panel));
+        auto* const name = panel->findChild<QLineEdit*>();
+        name->setValidator(new SingleName(panel));
+        SelectNameAfterClicks(*panel, *name);
         const auto takeSuffix = [&](const QString& filter) {
             panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
         };

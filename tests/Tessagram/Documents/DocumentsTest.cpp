@@ -40,6 +40,7 @@
 #include <QSettings>
 #include <QTemporaryDir>
 #include <QThread>
+#include <QTreeView>
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -171,6 +172,35 @@ TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
     New();
     Press(Qt::CTRL | Qt::Key_S, [] { OpenDialog().reject(); });
     EXPECT_FALSE(gHasWaited);
+}
+
+TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
+{
+    QDir(folder.path()).mkdir("plans");
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("house.tx10")));
+    for (const bool byMouse : {true, false}) {
+        Press(Qt::CTRL | Qt::ALT | Qt::Key_S, [&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            auto& list = Find<QTreeView>(panel, "treeView");
+            QModelIndex plans;
+            while (!plans.isValid()) { // another thread reads the folder
+                QCoreApplication::processEvents();
+                plans = list.model()->index(0, 0, list.rootIndex());
+            }
+            if (byMouse) {
+                EventPlayer(*list.viewport()).DoubleClick(list.visualRect(plans).center()).Run();
+            } else {
+                list.setFocus();
+                list.setCurrentIndex(plans);
+                EventPlayer(list).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+            }
+            EXPECT_EQ(panel.directory(), Path("plans"));
+            EventPlayer(panel).Type("Table").Run();
+            EXPECT_EQ(Find<QLineEdit>(panel, "fileNameEdit").text() == "Table", byMouse);
+            panel.reject();
+        });
+    }
 }
 
 TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
