@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -130,8 +131,8 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
     // The dialog would first look into the folder that any program showed last, which may be on a share that
     // doesn't answer.
     QSettings(QSettings::UserScope, u"QtProject"_qs).remove(u"FileDialog/lastVisited"_qs);
-    const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
-    panel->setWindowTitle(LocalizedText(title));
+    const QPointer<QFileDialog> panel =
+        new QFileDialog(Platform::MainWindow::Current(), LocalizedText(title), FolderForDialogs());
     panel->setAcceptMode(mode);
     panel->setIconProvider(&formatNames);
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
@@ -146,8 +147,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
         takeSuffix(filters.front());
         const QFileInfo wanted(panel->directory(), file);
-        const bool canWrite = QFileInfo(wanted.path()).isWritable();
-        panel->selectFile((canWrite ? wanted.dir() : QDir::home()).filePath(wanted.fileName()));
+        constexpr std::chrono::seconds kWaking(3); // a server that is only slow is still the right place
+        const QDir folder = FolderOrHome(wanted.path(), QFile::WriteUser, kWaking);
+        panel->selectFile(folder.filePath(wanted.fileName()));
     } else {
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
         panel->selectNameFilter(NameFilter(AllImportable()));
@@ -164,6 +166,8 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         result = {};
     }
     delete panel;
+    if (!result.paths.isEmpty())
+        NoteFolderOfDialog(QFileInfo(result.paths.front()).path());
     return result;
 }
 

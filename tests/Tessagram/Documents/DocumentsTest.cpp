@@ -69,8 +69,16 @@ protected:
     /// The first drawing stays open behind the others, so that the program doesn't quit.
     static void SetUpTestSuite() { StartTessagram(); }
 
+    /// Makes another folder the temporary one, so that the drawings don't count as temporary.
+    void SetUp() override
+    {
+        QDir(folder.path()).mkdir("temporary");
+        qputenv("TMPDIR", Path("temporary").toUtf8());
+    }
+
     void TearDown() override
     {
+        qunsetenv("TMPDIR");
         if (document)
             document->deleteLater();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -170,8 +178,34 @@ TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
     QSettings(QSettings::UserScope, "QtProject")
         .setValue("FileDialog/lastVisited", QUrl::fromLocalFile(kShare));
     New();
-    Press(Qt::CTRL | Qt::Key_S, [] { OpenDialog().reject(); });
+    document->setFile(file, document->DB()->Translator());
+    Press(Qt::CTRL | Qt::ALT | Qt::Key_S, [] {
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), QDir::home());
+        OpenDialog().reject();
+    });
     EXPECT_FALSE(gHasWaited);
+}
+
+TEST_F(Documents, FileDialogsBeginInTheFolderOfTheLastDrawingOrDialog)
+{
+    const auto expectFolder = [this](const QString& path) {
+        New();
+        Press(Qt::CTRL | Qt::Key_S, [&] {
+            EXPECT_EQ(OpenDialog<QFileDialog>().directory(), path);
+            OpenDialog().reject();
+        });
+    };
+    for (const char* name : {"plans", "photos"})
+        QDir(folder.path()).mkdir(name);
+    New();
+    DrawLine();
+    for (const char* name : {"plans/house.tx10", "temporary/mailed.tx10"})
+        ASSERT_TRUE(Platform::ReplaceFile(Path(name), Saved(Drawing())));
+    Open(Path("plans/house.tx10"));
+    Open(Path("temporary/mailed.tx10"));
+    expectFolder(Path("plans"));
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("photos/house.tx10")));
+    expectFolder(Path("photos"));
 }
 
 TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
