@@ -12,8 +12,10 @@
 #include <QFileIconProvider>
 #include <QHeaderView>
 #include <QLineEdit>
+#include <QListView>
 #include <QPointer>
 #include <QSettings>
+#include <QStandardPaths>
 #include <QTreeView>
 #include <QValidator>
 
@@ -64,6 +66,53 @@ public:
             name = name.simplified(); // copied lines or cells
         return Acceptable;
     }
+};
+
+/// The user's folders, and the disks that the desktop has connected.
+QList<QUrl> UsualPlaces()
+{
+    QStringList folders;
+    for (const auto place : {QStandardPaths::DesktopLocation, QStandardPaths::DocumentsLocation,
+                             QStandardPaths::DownloadLocation, QStandardPaths::PicturesLocation})
+        folders.append(QDir::cleanPath(QStandardPaths::writableLocation(place)));
+    const QStringList found = LookInTime([folders, user = qEnvironmentVariable("USER")]() mutable {
+        for (const QString& disks : {u"/media/"_qs, u"/run/media/"_qs})
+            for (const QFileInfo& disk : QDir(disks + user).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot))
+                folders.append(disk.filePath());
+        folders.removeIf([](const QString& folder) { return !QFileInfo(folder).isDir(); });
+        return folders;
+    });
+    QList<QUrl> places;
+    std::ranges::transform(found, std::back_inserter(places), &QUrl::fromLocalFile);
+    return places;
+}
+
+/// Shows the usual places in its sidebar. Qt saves the sidebar for all programs when the dialog is deleted,
+/// so they are removed before that.
+class Panel : public QFileDialog
+{
+public:
+    explicit Panel(const char* title)
+        : QFileDialog(Platform::MainWindow::Current(), LocalizedText(title), FolderForDialogs()),
+          mAdded(UsualPlaces())
+    {
+        const QList<QUrl> own = sidebarUrls();
+        mAdded.removeIf([&](const QUrl& place) { return own.contains(place); });
+        setSidebarUrls(own + mAdded);
+        constexpr int kWidest = 200;
+        if (auto* const sidebar = findChild<QListView*>(u"sidebar"_qs))
+            sidebar->setMinimumWidth(
+                std::min(sidebar->sizeHintForColumn(0) + 2 * sidebar->frameWidth(), kWidest));
+    }
+    ~Panel() override
+    {
+        QList<QUrl> own = sidebarUrls();
+        own.removeIf([this](const QUrl& place) { return mAdded.contains(place); });
+        setSidebarUrls(own);
+    }
+
+private:
+    QList<QUrl> mAdded;
 };
 
 /// After a click into a folder, people type the name. After a key, they may go on to a folder inside.
@@ -130,9 +179,11 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
 
     // The dialog would first look into the folder that any program showed last, which may be on a share that
     // doesn't answer.
-    QSettings(QSettings::UserScope, u"QtProject"_qs).remove(u"FileDialog/lastVisited"_qs);
-    const QPointer<QFileDialog> panel =
-        new QFileDialog(Platform::MainWindow::Current(), LocalizedText(title), FolderForDialogs());
+    QSettings ofAllPrograms(QSettings::UserScope, u"QtProject"_qs);
+    ofAllPrograms.remove(u"FileDialog/lastVisited"_qs);
+    const QString kSidebarWidth = u"FileDialog/sidebarWidth"_qs;
+    const QVariant widthBefore = ofAllPrograms.value(kSidebarWidth);
+    const QPointer<QFileDialog> panel = new Panel(title);
     panel->setAcceptMode(mode);
     panel->setIconProvider(&formatNames);
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
@@ -166,6 +217,9 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         result = {};
     }
     delete panel;
+    ofAllPrograms.remove(kSidebarWidth);
+    if (widthBefore.isValid())
+        ofAllPrograms.setValue(kSidebarWidth, widthBefore);
     if (!result.paths.isEmpty())
         NoteFolderOfDialog(QFileInfo(result.paths.front()).path());
     return result;

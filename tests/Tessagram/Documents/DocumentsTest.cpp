@@ -208,6 +208,28 @@ TEST_F(Documents, FileDialogsBeginInTheFolderOfTheLastDrawingOrDialog)
     expectFolder(Path("photos"));
 }
 
+/// Qt saves the sidebar for all programs.
+TEST_F(Documents, FileDialogsShowTheUsersFoldersAndLeaveNoTraceOfThem)
+{
+    QFile folders(qEnvironmentVariable("XDG_CONFIG_HOME") + "/user-dirs.dirs");
+    ASSERT_TRUE(folders.open(QFile::WriteOnly));
+    folders.write("XDG_DOCUMENTS_DIR=\"" + Path("temporary").toUtf8() + "/\"\n");
+    folders.write("XDG_DOWNLOAD_DIR=\"$HOME/\"\n");
+    folders.close();
+    const QUrl documents = QUrl::fromLocalFile(Path("temporary"));
+    QList<QUrl> before;
+    New();
+    for (int i = 0; i < 2; ++i) {
+        Press(Qt::CTRL | Qt::Key_S, [&] {
+            EXPECT_EQ(OpenDialog<QFileDialog>().sidebarUrls().count(documents), 1);
+            OpenDialog().reject();
+        });
+        EXPECT_EQ(QFileDialog().sidebarUrls(),
+                  (QList<QUrl>{QUrl("file:"), QUrl::fromLocalFile(QDir::homePath())}));
+    }
+    folders.remove();
+}
+
 TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
 {
     QDir(folder.path()).mkdir("plans");
