@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/Printing/PageBoxes.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
@@ -220,9 +221,7 @@ void KeepScale(TGDB& db, PrintInfo& job)
 /// The suggested file name, in the same folder as for "Save as PDF".
 QString FileBeside(const TGDrawingDocument& document)
 {
-    const QFileInfo file(document.filePath());
-    const QDir folder = document.filePath().isEmpty() ? QDir::home() : file.dir();
-    return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
+    return QDir::home().filePath(BesideFile(document, WithoutExtension(document.DisplayName()) + u".pdf"_qs));
 }
 
 /// Lets the user choose the printer and paper for this job, in a dialog with our own tab. Returns false if

@@ -43,6 +43,7 @@
 #include <QTreeView>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 using testing::HasSubstr;
@@ -51,9 +52,14 @@ using testing::HasSubstr;
 static constexpr char kShare[] = "/share";
 static bool gHasWaited = false;
 
-/// Replaces the system's function.
+/// Replaces the system's function. Also root can't write files that are read-only.
 extern "C" int access(const char* path, int mode) noexcept
 {
+    struct stat file = {};
+    if (mode == W_OK && stat(path, &file) == 0 && !(file.st_mode & S_IWUSR)) {
+        errno = EACCES;
+        return -1;
+    }
     if (!std::string_view(path).starts_with(kShare))
         return faccessat(AT_FDCWD, path, mode, 0);
     gHasWaited |= QThread::currentThread() == qApp->thread();
@@ -206,6 +212,23 @@ TEST_F(Documents, FileDialogsBeginInTheFolderOfTheLastDrawingOrDialog)
     expectFolder(Path("plans"));
     Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("photos/house.tx10")));
     expectFolder(Path("photos"));
+}
+
+TEST_F(Documents, AnAttachmentIsSavedInTheHomeFolder)
+{
+    New();
+    DrawLine();
+    const QString path = Path("temporary/mailed.tx10");
+    ASSERT_TRUE(Platform::ReplaceFile(path, Saved(Drawing())));
+    QFile::setPermissions(path, QFile::ReadOwner);
+    Open(path);
+    DrawLine();
+    const AlertAnswers answers({"OK"});
+    EXPECT_FALSE(SaveElsewhere([] {
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), QDir::home());
+        EXPECT_EQ(OpenDialog().findChild<QLineEdit*>()->text(), "mailed.tx10");
+        OpenDialog().reject();
+    }));
 }
 
 /// Qt saves the sidebar for all programs.
