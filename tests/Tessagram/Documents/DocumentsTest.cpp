@@ -15,6 +15,7 @@
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -704,6 +705,23 @@ TEST_F(Documents, AnImportIsOneStepAndIsRememberedOnce)
     const AlertAnswers answers({"OK"});
     EXPECT_FALSE(ImportFile(*document, Path("missing"), nullptr));
     EXPECT_EQ(Objects(), 6u);
+}
+
+TEST_F(Documents, FilesWithTheSameNameAreListedWithTheirFolders)
+{
+    New();
+    DrawLine();
+    for (const char* house : {"north", "south"}) {
+        QDir(folder.path()).mkdir(house);
+        const QString path = Path(house) + "/EG.tx10";
+        ASSERT_TRUE(Platform::ReplaceFile(path, Saved(Drawing())));
+        NoteRecentFile(path);
+        EXPECT_TRUE(ImportFile(*document, path, nullptr));
+    }
+    for (const qint64 first : {qint64(cmdRecentFile), kRecentImportsSubmenu + 1}) {
+        EXPECT_EQ(MenuItem(first)->text(), "EG.tx10 (south)");
+        EXPECT_EQ(MenuItem(first + 1)->text(), "EG.tx10 (north)");
+    }
 }
 
 TEST_F(Documents, AnImportBringsWhatIsHiddenAndLeavesItHidden)
