@@ -9,6 +9,7 @@
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
@@ -115,7 +116,11 @@ void runPageLayout(TGDrawingDocument& document)
         printed.printerMargins = UsualOrLess(printed.printerMargins);
     printed.FitTo(printer);
     job.format.printerMargins = printed.printerMargins; // the paper may have been set up for another printer
+    const bool isOtherPaper = job.format.paperSize != db->PrintInfo().format.paperSize;
+    const TGPoint size = db->DrawingSize();
     KeepWholePages(*db, [&] { KeepPage(db, job); });
+    SayUntilNextPress(u"The drawing keeps its size: change it in Drawing ▸ Drawing Setup"_qs,
+                      isOtherPaper && db->DrawingSize() == size && !FillsItsPaper(*db));
 }
 
 /// Asks before printing if there are hidden objects, since people forget about them.
