@@ -3,6 +3,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Dialogs/StationeryDialog.h"
+#include "Tessagram/Documents/DistinctName.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -44,16 +45,15 @@ void FillExport(TGDocument& document, QMenu& menu)
 
 void FillRecentImports(TGDrawingDocument& document, QMenu& menu)
 {
-    const QVariantList files = TGUserDefaults::RecentImportFiles();
+    const QStringList files = QVariant(TGUserDefaults::RecentImportFiles()).toStringList();
     const QVariantList names = TGUserDefaults::RecentImportTranslatorNames();
     for (qsizetype i = 0; i < files.size(); ++i) {
-        const QString path = files[i].toString();
-        AddMenuItem(menu, QFileInfo(path).fileName(), kRecentImportsSubmenu + 1 + i,
-                    [self = TGPtr<TGDBDocument>(&document), path, name = names.value(i).toString()] {
-                        if (self)
-                            ImportFile(static_cast<TGDrawingDocument&>(*self), path,
-                                       FindTranslatorWithName(name));
-                    });
+        AddMenuItem(
+            menu, DistinctName(files[i], files), kRecentImportsSubmenu + 1 + i,
+            [self = TGPtr<TGDBDocument>(&document), path = files[i], name = names.value(i).toString()] {
+                if (self)
+                    ImportFile(static_cast<TGDrawingDocument&>(*self), path, FindTranslatorWithName(name));
+            });
     }
 }
 
@@ -61,8 +61,9 @@ void FillRecentFiles(QMenu& menu)
 {
     qint64 command = cmdRecentFile;
     menu.setToolTipsVisible(true);
-    for (const QString& path : RecentFiles())
-        AddMenuItem(menu, QFileInfo(path).fileName(), command++, [path] {
+    const QStringList files = RecentFiles();
+    for (const QString& path : files)
+        AddMenuItem(menu, DistinctName(path, files), command++, [path] {
             OpenDocument(path);
         })->setToolTip(LiteralText(path));
     if (menu.isEmpty())

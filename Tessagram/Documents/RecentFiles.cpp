@@ -2,6 +2,7 @@
 
 #include "Platform/Defaults.h"
 
+#include <QDir>
 #include <QFileInfo>
 
 #include <future>
@@ -10,8 +11,8 @@
 namespace {
 
 constexpr QLatin1String kKey("TX10_RecentFiles");
+constexpr QLatin1String kFolder("TX10_FolderForDialogs");
 constexpr qsizetype kMostFiles = 12;
-constexpr std::chrono::milliseconds kLongestWait(300);
 
 QStringList StoredFiles()
 {
@@ -20,20 +21,30 @@ QStringList StoredFiles()
 
 } // namespace
 
+QStringList LookInTime(std::function<QStringList()> look, const QStringList& otherwise,
+                       std::chrono::milliseconds wait)
+{
+    std::promise<QStringList> found;
+    std::future<QStringList> answer = found.get_future();
+    std::thread([found = std::move(found), look = std::move(look)]() mutable {
+        found.set_value(look());
+    }).detach();
+    return answer.wait_for(wait) == std::future_status::ready ? answer.get() : otherwise;
+}
+
 QStringList RecentFiles()
 {
-    // A share that doesn't answer blocks each look at a file for seconds, so another thread looks.
-    std::promise<QStringList> found;
-    std::future<QStringList> existing = found.get_future();
-    std::thread([found = std::move(found), files = StoredFiles()]() mutable {
+    const auto look = [files = StoredFiles()]() mutable {
         files.removeIf([](const QString& path) { return !QFileInfo::exists(path); });
-        found.set_value(files);
-    }).detach();
-    return existing.wait_for(kLongestWait) == std::future_status::ready ? existing.get() : StoredFiles();
+        return files;
+    };
+    return LookInTime(look, StoredFiles());
 }
 
 void NoteRecentFile(const QString& path)
 {
+    if (!IsTemporary(path))
+        NoteFolderOfDialog(QFileInfo(path).path());
     QStringList files = StoredFiles();
     files.removeAll(path);
     files.prepend(path);
@@ -43,4 +54,28 @@ void NoteRecentFile(const QString& path)
 void ClearRecentFiles()
 {
     Platform::Defaults::Standard().Remove(kKey);
+}
+
+QString FolderForDialogs()
+{
+    return FolderOrHome(Platform::Defaults::Standard().Text(kFolder), QFile::ReadUser);
+}
+
+void NoteFolderOfDialog(const QString& folder)
+{
+    Platform::Defaults::Standard().Set(kFolder, folder);
+}
+
+QString FolderOrHome(const QString& folder, QFile::Permission needed, std::chrono::milliseconds wait)
+{
+    const auto look = [=] {
+        return QFileInfo(folder).permission(needed) ? QStringList(folder) : QStringList();
+    };
+    return LookInTime(look, {}, wait).value(0, QDir::homePath());
+}
+
+bool IsTemporary(const QString& path)
+{
+    // The folder is empty if TMPDIR is invalid.
+    return !QDir::tempPath().isEmpty() && path.startsWith(QDir::tempPath() + u'/');
 }

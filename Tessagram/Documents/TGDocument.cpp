@@ -5,6 +5,7 @@
 #include "Platform/Input/InputState.h"
 #include "Platform/X11Windows.h"
 #include "Tessagram/Application/KeyDispatch.h"
+#include "Tessagram/Documents/DistinctName.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -101,16 +102,11 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
 
 QString TGDocument::distinctName() const
 {
-    const auto endsLikeAnother = [this](int parts) {
-        const QString end = mFilePath.section(u'/', -parts);
-        return FindDocument([&](const TGDocument& other) {
-            return other.mFilePath != mFilePath && other.mFilePath.section(u'/', -parts) == end;
-        });
-    };
-    int parts = 1;
-    while (endsLikeAnother(parts))
-        ++parts;
-    return parts == 1 ? mDisplayName : u"%1 (%2)"_qs.arg(mDisplayName, mFilePath.section(u'/', -parts, -2));
+    QStringList open;
+    for (const TGDBDocument* const each : OpenDocuments())
+        if (const auto* const document = dynamic_cast<const TGDocument*>(each); document && document->mWindow)
+            open.append(document->mFilePath);
+    return mFilePath.isEmpty() ? mDisplayName : DistinctName(mFilePath, open);
 }
 
 Platform::FileState TGDocument::fileState() const

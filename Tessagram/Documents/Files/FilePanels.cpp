@@ -1,7 +1,9 @@
 #include "Tessagram/Documents/Files/FilePanels.h"
 
 #include "BMUtilities/Alerts.h"
+#include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -10,8 +12,10 @@
 #include <QFileIconProvider>
 #include <QHeaderView>
 #include <QLineEdit>
+#include <QListView>
 #include <QPointer>
 #include <QSettings>
+#include <QStandardPaths>
 #include <QTreeView>
 #include <QValidator>
 
@@ -63,6 +67,64 @@ public:
         return Acceptable;
     }
 };
+
+/// The user's folders, and the disks that the desktop has connected.
+QList<QUrl> UsualPlaces()
+{
+    QStringList folders;
+    for (const auto place : {QStandardPaths::DesktopLocation, QStandardPaths::DocumentsLocation,
+                             QStandardPaths::DownloadLocation, QStandardPaths::PicturesLocation})
+        folders.append(QDir::cleanPath(QStandardPaths::writableLocation(place)));
+    const QStringList found = LookInTime([folders, user = qEnvironmentVariable("USER")]() mutable {
+        for (const QString& disks : {u"/media/"_qs, u"/run/media/"_qs})
+            for (const QFileInfo& disk : QDir(disks + user).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot))
+                folders.append(disk.filePath());
+        folders.removeIf([](const QString& folder) { return !QFileInfo(folder).isDir(); });
+        return folders;
+    });
+    QList<QUrl> places;
+    std::ranges::transform(found, std::back_inserter(places), &QUrl::fromLocalFile);
+    return places;
+}
+
+/// Shows the usual places in its sidebar. Qt saves the sidebar for all programs when the dialog is deleted,
+/// so they are removed before that.
+class Panel : public QFileDialog
+{
+public:
+    explicit Panel(const char* title)
+        : QFileDialog(Platform::MainWindow::Current(), LocalizedText(title), FolderForDialogs()),
+          mAdded(UsualPlaces())
+    {
+        const QList<QUrl> own = sidebarUrls();
+        mAdded.removeIf([&](const QUrl& place) { return own.contains(place); });
+        setSidebarUrls(own + mAdded);
+        constexpr int kWidest = 200;
+        if (auto* const sidebar = findChild<QListView*>(u"sidebar"_qs))
+            sidebar->setMinimumWidth(
+                std::min(sidebar->sizeHintForColumn(0) + 2 * sidebar->frameWidth(), kWidest));
+    }
+    ~Panel() override
+    {
+        QList<QUrl> own = sidebarUrls();
+        own.removeIf([this](const QUrl& place) { return mAdded.contains(place); });
+        setSidebarUrls(own);
+    }
+
+private:
+    QList<QUrl> mAdded;
+};
+
+/// After a click into a folder, people type the name. After a key, they may go on to a folder inside.
+void SelectNameAfterClicks(const QFileDialog& panel, QLineEdit& name)
+{
+    QObject::connect(&panel, &QFileDialog::directoryEntered, &name, [&name] {
+        if (!Platform::InputState::CurrentEvent().IsMouse())
+            return;
+        name.setFocus();
+        name.selectAll();
+    });
+}
 
 bool HasExtensionOf(const QString& path, const Translator& translator)
 {
@@ -117,23 +179,28 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
 
     // The dialog would first look into the folder that any program showed last, which may be on a share that
     // doesn't answer.
-    QSettings(QSettings::UserScope, u"QtProject"_qs).remove(u"FileDialog/lastVisited"_qs);
-    const QPointer<QFileDialog> panel = new QFileDialog(Platform::MainWindow::Current());
-    panel->setWindowTitle(LocalizedText(title));
+    QSettings ofAllPrograms(QSettings::UserScope, u"QtProject"_qs);
+    ofAllPrograms.remove(u"FileDialog/lastVisited"_qs);
+    const QString kSidebarWidth = u"FileDialog/sidebarWidth"_qs;
+    const QVariant widthBefore = ofAllPrograms.value(kSidebarWidth);
+    const QPointer<QFileDialog> panel = new Panel(title);
     panel->setAcceptMode(mode);
     panel->setIconProvider(&formatNames);
     panel->setOption(QFileDialog::HideNameFilterDetails, mode == QFileDialog::AcceptOpen);
     panel->setNameFilters(filters);
     if (mode == QFileDialog::AcceptSave) {
-        panel->findChild<QLineEdit*>()->setValidator(new SingleName(panel));
+        auto* const name = panel->findChild<QLineEdit*>();
+        name->setValidator(new SingleName(panel));
+        SelectNameAfterClicks(*panel, *name);
         const auto takeSuffix = [&](const QString& filter) {
             panel->setDefaultSuffix(translatorFor(filter)->Extensions().front());
         };
         QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
         takeSuffix(filters.front());
         const QFileInfo wanted(panel->directory(), file);
-        const bool canWrite = QFileInfo(wanted.path()).isWritable();
-        panel->selectFile((canWrite ? wanted.dir() : QDir::home()).filePath(wanted.fileName()));
+        constexpr std::chrono::seconds kWaking(3); // a server that is only slow is still the right place
+        const QDir folder = FolderOrHome(wanted.path(), QFile::WriteUser, kWaking);
+        panel->selectFile(folder.filePath(wanted.fileName()));
     } else {
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
         panel->selectNameFilter(NameFilter(AllImportable()));
@@ -150,6 +217,11 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         result = {};
     }
     delete panel;
+    ofAllPrograms.remove(kSidebarWidth);
+    if (widthBefore.isValid())
+        ofAllPrograms.setValue(kSidebarWidth, widthBefore);
+    if (!result.paths.isEmpty())
+        NoteFolderOfDialog(QFileInfo(result.paths.front()).path());
     return result;
 }
 

@@ -100,9 +100,9 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
     }
     if (!self || answer != ChangedFile::saveElsewhere)
         return false;
-    const QFileInfo refused(path), own(document.filePath());
-    if (!own.filePath().isEmpty() && !QFileInfo(refused.path()).isWritable())
-        path = own.dir().filePath(refused.fileName());
+    const QFileInfo refused(path);
+    if (path == document.filePath() || !QFileInfo(refused.path()).isWritable())
+        path = BesideFile(document, refused.fileName());
     return SaveDocumentAs(document, path);
 }
 
@@ -125,9 +125,7 @@ bool WriteElsewhere(TGDocument& document, const char* title, const QString& name
 {
     TGDrawingToolBase::drawingWillBeSaved(*document.DB());
     const TGPtr<TGDBDocument> self(&document);
-    const QString besideFile =
-        document.filePath().isEmpty() ? name : QFileInfo(document.filePath()).dir().filePath(name);
-    const PanelResult chosen = RunPanel(title, QFileDialog::AcceptSave, {format}, besideFile);
+    const PanelResult chosen = RunPanel(title, QFileDialog::AcceptSave, {format}, BesideFile(document, name));
     if (chosen.paths.isEmpty() || !self)
         return false;
     const QFileInfo file(chosen.paths.front());
@@ -165,9 +163,9 @@ bool SaveDocumentAs(TGDocument& document, const QString& suggested)
         return translator.Reads() && translator.Writes() &&
                translator.DocumentKind() == document.DocumentKind();
     });
-    const QString own = document.filePath().isEmpty() ? document.DisplayName() : document.filePath();
     const PanelResult chosen =
-        RunPanel("Save As", QFileDialog::AcceptSave, formats, suggested.isEmpty() ? own : suggested);
+        RunPanel("Save As", QFileDialog::AcceptSave, formats,
+                 suggested.isEmpty() ? BesideFile(document, document.DisplayName()) : suggested);
     if (chosen.paths.isEmpty() || !self)
         return false;
     const QString path = QFileInfo(chosen.paths.front()).absoluteFilePath();
@@ -187,6 +185,15 @@ bool SavePDF(TGDocument& document)
     const TGFileTranslator::Format format{.name = u"PDF"_qs, .extensions = {u"pdf"_qs}, .write = WritePDF};
     return WriteElsewhere(document, "Save as PDF", BaseName(document),
                           std::make_shared<TGFileTranslator>(format));
+}
+
+QString BesideFile(const TGDocument& document, const QString& name)
+{
+    const QString& own = document.filePath();
+    if (own.isEmpty())
+        return name;
+    const bool isAttachment = IsTemporary(own) && !QFileInfo(own).isWritable();
+    return (isAttachment ? QDir::home() : QFileInfo(own).dir()).filePath(name);
 }
 
 bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator)

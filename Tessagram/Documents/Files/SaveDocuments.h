@@ -18,6 +18,11 @@ bool SaveCopy(TGDocument& document);
 /// Saves the whole drawing on one page of its size.
 bool SavePDF(TGDocument& document);
 
+/// The path to suggest for a file of this name: beside the document's own file. Only the name if that has
+/// none. In the home folder for attachments: mail programs open them as read-only files in the temporary
+/// folder, which is emptied when they quit or when the system starts.
+QString BesideFile(const TGDocument& document, const QString& name);
+
 bool CanExport(const TGDocument& document, const TGFileTranslatorBase& translator);
 /// Saves a copy in another format. The document keeps its own file.
 bool ExportDocument(TGDocument& document, std::shared_ptr<TGFileTranslatorBase> translator);

@@ -3,11 +3,13 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/Printing/PageBoxes.h"
 #include "Tessagram/Documents/Printing/PrintDialogs.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
 #include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/External/TGFileTranslator.h"
@@ -114,7 +116,11 @@ void runPageLayout(TGDrawingDocument& document)
         printed.printerMargins = UsualOrLess(printed.printerMargins);
     printed.FitTo(printer);
     job.format.printerMargins = printed.printerMargins; // the paper may have been set up for another printer
+    const bool isOtherPaper = job.format.paperSize != db->PrintInfo().format.paperSize;
+    const TGPoint size = db->DrawingSize();
     KeepWholePages(*db, [&] { KeepPage(db, job); });
+    SayUntilNextPress(u"The drawing keeps its size: change it in Drawing ▸ Drawing Setup"_qs,
+                      isOtherPaper && db->DrawingSize() == size && !FillsItsPaper(*db));
 }
 
 /// Asks before printing if there are hidden objects, since people forget about them.
@@ -220,9 +226,7 @@ void KeepScale(TGDB& db, PrintInfo& job)
 /// The suggested file name, in the same folder as for "Save as PDF".
 QString FileBeside(const TGDrawingDocument& document)
 {
-    const QFileInfo file(document.filePath());
-    const QDir folder = document.filePath().isEmpty() ? QDir::home() : file.dir();
-    return folder.filePath(WithoutExtension(document.DisplayName()) + u".pdf"_qs);
+    return QDir::home().filePath(BesideFile(document, WithoutExtension(document.DisplayName()) + u".pdf"_qs));
 }
 
 /// Lets the user choose the printer and paper for this job, in a dialog with our own tab. Returns false if

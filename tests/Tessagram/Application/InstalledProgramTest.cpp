@@ -83,6 +83,7 @@ TEST(InstalledProgram, RunsFromWhereverItsTreeIsMovedAndNamesItsFileTypes)
         EXPECT_TRUE(described.contains("\"*." + translator->Extensions().first() + '"'));
     }
     EXPECT_EQ(described.count("<glob "), count);
+    EXPECT_EQ(described.count("<generic-icon "), described.count("<icon ")) << "a blank sheet in GNOME";
 }
 
 TEST(InstalledProgram, IsOpenToEveryUserWhateverTheUmaskOfItsPackage)

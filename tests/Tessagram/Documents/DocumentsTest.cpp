@@ -15,6 +15,7 @@
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
@@ -40,8 +41,10 @@
 #include <QSettings>
 #include <QTemporaryDir>
 #include <QThread>
+#include <QTreeView>
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 using testing::HasSubstr;
@@ -50,9 +53,14 @@ using testing::HasSubstr;
 static constexpr char kShare[] = "/share";
 static bool gHasWaited = false;
 
-/// Replaces the system's function.
+/// Replaces the system's function. Also root can't write files that are read-only.
 extern "C" int access(const char* path, int mode) noexcept
 {
+    struct stat file = {};
+    if (mode == W_OK && stat(path, &file) == 0 && !(file.st_mode & S_IWUSR)) {
+        errno = EACCES;
+        return -1;
+    }
     if (!std::string_view(path).starts_with(kShare))
         return faccessat(AT_FDCWD, path, mode, 0);
     gHasWaited |= QThread::currentThread() == qApp->thread();
@@ -68,8 +76,16 @@ protected:
     /// The first drawing stays open behind the others, so that the program doesn't quit.
     static void SetUpTestSuite() { StartTessagram(); }
 
+    /// Makes another folder the temporary one, so that the drawings don't count as temporary.
+    void SetUp() override
+    {
+        QDir(folder.path()).mkdir("temporary");
+        qputenv("TMPDIR", Path("temporary").toUtf8());
+    }
+
     void TearDown() override
     {
+        qunsetenv("TMPDIR");
         if (document)
             document->deleteLater();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -169,8 +185,102 @@ TEST_F(Documents, NothingWaitsForAShareThatDoesNotAnswer)
     QSettings(QSettings::UserScope, "QtProject")
         .setValue("FileDialog/lastVisited", QUrl::fromLocalFile(kShare));
     New();
-    Press(Qt::CTRL | Qt::Key_S, [] { OpenDialog().reject(); });
+    document->setFile(file, document->DB()->Translator());
+    Press(Qt::CTRL | Qt::ALT | Qt::Key_S, [] {
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), QDir::home());
+        OpenDialog().reject();
+    });
     EXPECT_FALSE(gHasWaited);
+}
+
+TEST_F(Documents, FileDialogsBeginInTheFolderOfTheLastDrawingOrDialog)
+{
+    const auto expectFolder = [this](const QString& path) {
+        New();
+        Press(Qt::CTRL | Qt::Key_S, [&] {
+            EXPECT_EQ(OpenDialog<QFileDialog>().directory(), path);
+            OpenDialog().reject();
+        });
+    };
+    for (const char* name : {"plans", "photos"})
+        QDir(folder.path()).mkdir(name);
+    New();
+    DrawLine();
+    for (const char* name : {"plans/house.tx10", "temporary/mailed.tx10"})
+        ASSERT_TRUE(Platform::ReplaceFile(Path(name), Saved(Drawing())));
+    Open(Path("plans/house.tx10"));
+    Open(Path("temporary/mailed.tx10"));
+    expectFolder(Path("plans"));
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("photos/house.tx10")));
+    expectFolder(Path("photos"));
+}
+
+TEST_F(Documents, AnAttachmentIsSavedInTheHomeFolder)
+{
+    New();
+    DrawLine();
+    const QString path = Path("temporary/mailed.tx10");
+    ASSERT_TRUE(Platform::ReplaceFile(path, Saved(Drawing())));
+    QFile::setPermissions(path, QFile::ReadOwner);
+    Open(path);
+    DrawLine();
+    const AlertAnswers answers({"OK"});
+    EXPECT_FALSE(SaveElsewhere([] {
+        EXPECT_EQ(OpenDialog<QFileDialog>().directory(), QDir::home());
+        EXPECT_EQ(OpenDialog().findChild<QLineEdit*>()->text(), "mailed.tx10");
+        OpenDialog().reject();
+    }));
+}
+
+/// Qt saves the sidebar for all programs.
+TEST_F(Documents, FileDialogsShowTheUsersFoldersAndLeaveNoTraceOfThem)
+{
+    QFile folders(qEnvironmentVariable("XDG_CONFIG_HOME") + "/user-dirs.dirs");
+    ASSERT_TRUE(folders.open(QFile::WriteOnly));
+    folders.write("XDG_DOCUMENTS_DIR=\"" + Path("temporary").toUtf8() + "/\"\n");
+    folders.write("XDG_DOWNLOAD_DIR=\"$HOME/\"\n");
+    folders.close();
+    const QUrl documents = QUrl::fromLocalFile(Path("temporary"));
+    QList<QUrl> before;
+    New();
+    for (int i = 0; i < 2; ++i) {
+        Press(Qt::CTRL | Qt::Key_S, [&] {
+            EXPECT_EQ(OpenDialog<QFileDialog>().sidebarUrls().count(documents), 1);
+            OpenDialog().reject();
+        });
+        EXPECT_EQ(QFileDialog().sidebarUrls(),
+                  (QList<QUrl>{QUrl("file:"), QUrl::fromLocalFile(QDir::homePath())}));
+    }
+    folders.remove();
+}
+
+TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
+{
+    QDir(folder.path()).mkdir("plans");
+    New();
+    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("house.tx10")));
+    for (const bool byMouse : {true, false}) {
+        Press(Qt::CTRL | Qt::ALT | Qt::Key_S, [&] {
+            auto& panel = OpenDialog<QFileDialog>();
+            auto& list = Find<QTreeView>(panel, "treeView");
+            QModelIndex plans;
+            while (!plans.isValid()) { // another thread reads the folder
+                QCoreApplication::processEvents();
+                plans = list.model()->index(0, 0, list.rootIndex());
+            }
+            if (byMouse) {
+                EventPlayer(*list.viewport()).DoubleClick(list.visualRect(plans).center()).Run();
+            } else {
+                list.setFocus();
+                list.setCurrentIndex(plans);
+                EventPlayer(list).KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
+            }
+            EXPECT_EQ(panel.directory(), Path("plans"));
+            EventPlayer(panel).Type("Table").Run();
+            EXPECT_EQ(Find<QLineEdit>(panel, "fileNameEdit").text() == "Table", byMouse);
+            panel.reject();
+        });
+    }
 }
 
 TEST_F(Documents, ADrawingIsChangedUndoneSavedAndOpenedAgain)
@@ -595,6 +705,23 @@ TEST_F(Documents, AnImportIsOneStepAndIsRememberedOnce)
     const AlertAnswers answers({"OK"});
     EXPECT_FALSE(ImportFile(*document, Path("missing"), nullptr));
     EXPECT_EQ(Objects(), 6u);
+}
+
+TEST_F(Documents, FilesWithTheSameNameAreListedWithTheirFolders)
+{
+    New();
+    DrawLine();
+    for (const char* house : {"north", "south"}) {
+        QDir(folder.path()).mkdir(house);
+        const QString path = Path(house) + "/EG.tx10";
+        ASSERT_TRUE(Platform::ReplaceFile(path, Saved(Drawing())));
+        NoteRecentFile(path);
+        EXPECT_TRUE(ImportFile(*document, path, nullptr));
+    }
+    for (const qint64 first : {qint64(cmdRecentFile), kRecentImportsSubmenu + 1}) {
+        EXPECT_EQ(MenuItem(first)->text(), "EG.tx10 (south)");
+        EXPECT_EQ(MenuItem(first + 1)->text(), "EG.tx10 (north)");
+    }
 }
 
 TEST_F(Documents, AnImportBringsWhatIsHiddenAndLeavesItHidden)

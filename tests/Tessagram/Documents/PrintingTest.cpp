@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
@@ -561,6 +562,7 @@ TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
         {"A3", u"A3"_qs, 420 * kMillimetre}, // listed above "A3 Extra"
         {"Letter", u"Letter / ANSI A"_qs, 792},
     };
+    db->SetDrawingSize({792, 612});
     for (const auto& [typed, found, width] : cases) {
         db->PrintInfo().format.paperSize = {595, 842}; // A4, listed below them
         player->Do([this] { PerformCommand(cmdPageSetup, document); });
@@ -575,6 +577,8 @@ TEST_F(PrintedDrawing, APaperIsFoundByItsWholeName)
         });
         player->Run();
         EXPECT_NEAR(db->PaperSize().h, width, 1e-6) << typed;
+        const bool fills = width == db->DrawingSize().h;
+        EXPECT_EQ(RemarkOfLastPress().startsWith(u"The drawing keeps its size"_qs), !fills) << typed;
     }
 }
 
