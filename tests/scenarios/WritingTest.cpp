@@ -244,6 +244,24 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     EXPECT_EQ(Only().GetText(), "Hall");
 }
 
+TEST_F(Writing, AfterADoubleClickADragSelectsWholeWordsAndCtrlUUnderlinesThem)
+{
+    GivenText("Hall and kitchen");
+    const TGRect box = Only().Bounds();
+    Open(box.MidPt());
+    for (const auto& [to, words] : {std::pair(0.8, "and kitchen"), {0.1, "Hall and"}}) {
+        constexpr double kQuick = 0.05;
+        const QPointF from = At({box.left + 0.4 * box.Width(), box.MidPt().v});
+        const QPointF end = At({box.left + to * box.Width(), box.MidPt().v});
+        player->Press(from).After(kQuick).Release(from).After(kQuick).Press(from).Move(end).Release(end);
+        player->Do([words = words] {
+            EXPECT_EQ(EditTextWindow::runningController()->text().SelectedWords(), words);
+        });
+    }
+    With(Qt::Key_Control, Qt::Key_U).Do([this] { EXPECT_TRUE(BarButton("Underline")->isChecked()); });
+    Play();
+}
+
 /// A double click slightly below the letters still selects the text, so it must also open it.
 
 TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
