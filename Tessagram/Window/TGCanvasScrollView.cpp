@@ -2,7 +2,10 @@
 
 #include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Input/Event.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -199,7 +202,11 @@ bool TGCanvasScrollView::followMiddleButton(const QMouseEvent& event)
 
 void TGCanvasScrollView::keyPressEvent(QKeyEvent* event)
 {
-    event->ignore();
+    const bool isUp = event->key() == Qt::Key_PageUp;
+    if ((!isUp && event->key() != Qt::Key_PageDown) || event->modifiers() & ~Qt::KeypadModifier ||
+        !TGKeyCommand::CommandsMatchingEvent(Platform::EventFrom(*event)).empty())
+        return event->ignore();
+    PerformCommand(isUp ? cmdPageUp : cmdPageDown);
 }
 
 void TGCanvasScrollView::wheelEvent(QWheelEvent* event)

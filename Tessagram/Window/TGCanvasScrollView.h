@@ -51,7 +51,8 @@ signals:
 protected:
     bool viewportEvent(QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
-    /// Passes all keys to the window: arrow keys move the selection, and scrolling is a key command.
+    /// Passes keys to the window: arrow keys move the selection, and scrolling is a key command. Page Up and
+    /// Page Down scroll unless they are keys of other commands.
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
