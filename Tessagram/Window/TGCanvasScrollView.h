@@ -62,6 +62,8 @@ private:
         double last;
     };
     Range rangeOf(double from, double to, double visible, double magnification) const;
+    void setView(const TGPoint& topLeft, double magnification);
+    void canvasDidResize();
     void updateScrollBars();
     bool pinch(const QNativeGestureEvent& event);
     bool followMiddleButton(const QMouseEvent& event);
@@ -72,6 +74,7 @@ private:
     double mMaxMagnification = 1;
     bool mWasPainted = false;
     TGPoint mAskedFor;
+    QPoint mCorner; ///< of the canvas in the window, at its last change of size
     struct ZoomTarget
     {
         QPointF pointer; ///< in logical pixels
