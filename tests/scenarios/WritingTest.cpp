@@ -598,6 +598,12 @@ TEST_F(Writing, TheBarFollowsTheSelection)
     EXPECT_EQ(shownSize(), "12");
     db->SelectAll();
     EXPECT_EQ(shownSize(), "24");
+    QMenu& sizes = *BarButton("sizeControl")->menu();
+    sizes.popup({});
+    ASSERT_TRUE(sizes.activeAction());
+    EXPECT_EQ(sizes.activeAction()->text(), "24");
+    EventPlayer(sizes).Type("36").KeyDown(Qt::Key_Return).Run();
+    EXPECT_EQ(shownSize(), "36");
     db->UnselectAll();
     EXPECT_EQ(shownSize(), "12");
 }
