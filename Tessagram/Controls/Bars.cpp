@@ -2,11 +2,65 @@
 
 #include "Tessagram/Window/TGDrawingWindowController.h"
 
+#include <QElapsedTimer>
+#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QMenu>
 #include <QPainter>
 #include <QToolButton>
+
+#include <algorithm>
+
+namespace {
+
+/// The menu of a button. It opens at the current item, and typing goes to the first item that begins with
+/// what is typed.
+class BarMenu : public QMenu
+{
+public:
+    explicit BarMenu(QToolButton& button) : QMenu(&button), mButton(button) {}
+
+protected:
+    void showEvent(QShowEvent* event) override
+    {
+        QMenu::showEvent(event);
+        mTyped.clear();
+        GoToFirst(
+            [this](const QAction* item) { return item->isChecked() || item->text() == mButton.text(); });
+    }
+
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        constexpr int kPause = 1000; // milliseconds
+        const QString typed = event->text();
+        if (mSinceKey.isValid() && mSinceKey.elapsed() > kPause)
+            mTyped.clear();
+        if (typed.isEmpty() || !typed.front().isPrint() || (mTyped.isEmpty() && typed == u" "))
+            return QMenu::keyPressEvent(event); // a space alone chooses the item
+        mSinceKey.start();
+        mTyped += typed.trimmed();
+        GoToFirst([this](const QAction* item) { // "1:50" finds "1 : 50"
+            return item->text().remove(u' ').startsWith(mTyped, Qt::CaseInsensitive);
+        });
+    }
+
+private:
+    void GoToFirst(const std::function<bool(const QAction*)>& isMeant)
+    {
+        const QList<QAction*> items = actions();
+        const auto found = std::ranges::find_if(
+            items, [&](const QAction* item) { return !item->isSeparator() && isMeant(item); });
+        if (found != items.end() && *found != activeAction())
+            setActiveAction(*found); // also scrolls
+    }
+
+    const QToolButton& mButton;
+    QString mTyped;
+    QElapsedTimer mSinceKey;
+};
+
+} // namespace
 
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent)
 {
@@ -28,7 +82,7 @@ QToolButton* NewBarButton(const QString& outlet)
 QToolButton* NewBarPopup(const QString& outlet, const QString& widest, std::function<void(QMenu&)> fill)
 {
     QToolButton* const button = NewBarButton(outlet);
-    auto* const menu = new QMenu(button);
+    auto* const menu = new BarMenu(*button);
     QObject::connect(menu, &QMenu::aboutToShow, menu, [menu, fill] {
         menu->clear();
         fill(*menu);

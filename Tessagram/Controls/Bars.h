@@ -21,8 +21,8 @@ inline constexpr StringTable WindowText{"TGDrawingWindowController"};
 QBoxLayout* NewTightLayout(QBoxLayout::Direction direction, QWidget* parent);
 /// A flat button that never takes the keyboard focus. `outlet` is its object name.
 QToolButton* NewBarButton(const QString& outlet);
-/// A flat button with a text and a menu. `fill` fills the menu each time it opens; `widest` is the longest
-/// text that the button must have room for.
+/// A flat button with a text and a menu, which opens at the item that is checked or has the button's text.
+/// `fill` fills the menu each time it opens; `widest` is the longest text that the button must have room for.
 QToolButton* NewBarPopup(const QString& outlet, const QString& widest, std::function<void(QMenu&)> fill);
 QLabel* NewBarTitle(const QString& outlet);
 /// Makes the field read-only, and look like a label.

@@ -21,7 +21,8 @@ const QString kContinuousKey = QStringLiteral("AdvancedTextEditor_AutoSpellCheck
 void AddGuesses(QMenu& menu, EditedText& text, TextRange word)
 {
     constexpr qsizetype kMostGuesses = 6;
-    const QStringList guesses = SpellChecker::Guesses(text.Text().PlainText().mid(word.start, word.length));
+    const QString written = text.Text().PlainText().mid(word.start, word.length);
+    const QStringList guesses = SpellChecker::Guesses(written);
     for (const QString& guess : guesses.mid(0, kMostGuesses)) {
         AddMenuItem(menu, guess, 0, [&text, word, guess] {
             const TextRange replaced = SpellChecker::ReplacedBy(guess, word, text.Text().PlainText());
@@ -30,6 +31,10 @@ void AddGuesses(QMenu& menu, EditedText& text, TextRange word)
         });
     }
     menu.addSeparator();
+    AddMenuItem(menu, LocalizedText(u"Learn"_qs), 0, [&text, written] {
+        SpellChecker::Learn(written);
+        emit text.changed();
+    });
 }
 
 } // namespace

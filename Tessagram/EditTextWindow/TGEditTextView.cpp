@@ -6,6 +6,7 @@
 #include "Platform/Text/SpellChecker.h"
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/EditTextWindow/EditedText.h"
 #include "Tessagram/EditTextWindow/Spelling.h"
@@ -14,6 +15,7 @@
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
+#include "Tessagramdb/Commands/TGShortcut.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Text/TextLists.h"
 #include "Tessagramdb/Text/TextOnSheet.h"
@@ -239,6 +241,11 @@ void TGEditTextView::keyPressEvent(QKeyEvent* event)
     if (key == Qt::Key_Enter || (key == Qt::Key_Return && event->modifiers() & Qt::ControlModifier))
         return emit commitEditing();
 
+    constexpr TGShortcut kUnderline{Platform::Event::Ctrl, u'u'}; // outside texts, this key ungroups
+    if (ShortcutFromEvent(Platform::EventFrom(*event)) == kUnderline) {
+        PerformCommand(cmdUnderline);
+        return;
+    }
     if (moveOrDelete(*event))
         return scrollCaretIntoView();
     if (MayBeCommand(*event))
@@ -428,9 +435,10 @@ void TGEditTextView::mousePressEvent(QMouseEvent* event)
     const int position = positionAt(event->position());
     const int clicks = Platform::InputState::CurrentEvent().clickCount;
     mIsSelecting = true;
+    mSelectsBy.reset();
     if (clicks > 1) {
-        mPressed = mText.UnitAt(position,
-                                clicks == 2 ? QTextCursor::WordUnderCursor : QTextCursor::BlockUnderCursor);
+        mSelectsBy = clicks == 2 ? QTextCursor::WordUnderCursor : QTextCursor::BlockUnderCursor;
+        mPressed = mText.UnitAt(position, *mSelectsBy);
         return mText.Select(mPressed.start, mPressed.End());
     }
     mPressed = {event->modifiers() & Qt::ShiftModifier ? mText.Anchor() : position, 0};
@@ -449,10 +457,12 @@ void TGEditTextView::mouseMoveEvent(QMouseEvent* event)
 
 void TGEditTextView::selectUpTo(const QPointF& point)
 {
-    if (const int end = EndOfSelection(mText.Text(), mPressed.start, toText(point)); end < mPressed.start)
-        mText.Select(mPressed.End(), end);
+    const int end = EndOfSelection(mText.Text(), mPressed.start, toText(point));
+    const TextRange reached = mSelectsBy ? mText.UnitAt(end, *mSelectsBy) : TextRange{end, 0};
+    if (end < mPressed.start)
+        mText.Select(mPressed.End(), reached.start);
     else
-        mText.Select(mPressed.start, std::max(end, mPressed.End()));
+        mText.Select(mPressed.start, std::max(reached.End(), mPressed.End()));
 }
 
 void TGEditTextView::contextMenuEvent(QContextMenuEvent* event)

@@ -8,6 +8,8 @@
 #include <QTimer>
 #include <QWidget>
 
+#include <optional>
+
 class EditedText;
 class TGDrawingCanvas;
 
@@ -79,5 +81,7 @@ private:
     QList<Platform::TextRange> mMisspelled;
     /// What the last press selected. Dragging extends it.
     Platform::TextRange mPressed;
+    /// After a double or triple click, dragging selects whole words or paragraphs.
+    std::optional<QTextCursor::SelectionType> mSelectsBy;
     bool mIsSelecting = false;
 };

@@ -109,9 +109,10 @@ private:
     {
         // The first tip remains the control's accessible name.
         const auto describe = [this](FormRow& row, const QString& name) {
-            const QString forAllTools = Text(
-                "If nothing is selected, this changes the current tool. Hold Shift while choosing to change "
-                "all tools. To always share them, choose Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
+            const QString forAllTools =
+                Text("If nothing is selected, this changes the current tool.\n"
+                     "Hold Shift while choosing to change all tools.\n"
+                     "To always share them, choose Edit ▸ Preferences ▸ Tool ▸ Attributes ▸ Shared.");
             row.Tip(name).Tip(Text(name) + u'\n' + forAllTools);
         };
         line({"pen", "Pen:"}, [&] {

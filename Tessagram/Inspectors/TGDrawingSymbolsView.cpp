@@ -1,6 +1,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Controls/RowKeys.h"
 #include "Tessagram/Controls/SymbolListView.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 #include "Tessagramdb/DB/CurrentSymbol.h"
@@ -28,6 +29,7 @@ public:
         mList->setObjectName("mSymbolList");
         mList->setAccessibleName(Text(u"Symbols"_qs));
         mList->setFocusPolicy(Qt::NoFocus);
+        LetKeysChooseRows(*mList);
         connect(mList->itemDelegate(), &QAbstractItemDelegate::closeEditor, this, ReturnKeyboardToCanvas);
 
         QBoxLayout* const layout = NewTightLayout(QBoxLayout::TopToBottom, this);

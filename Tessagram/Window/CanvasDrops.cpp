@@ -60,8 +60,10 @@ bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const T
     drawing->UnselectAll();
     SetObject(drawing, object);
     ShowNewSelection(drawing);
-    // The next keys are for this drawing. After a drag out of a library, the user continues there.
-    if (item.db() != drawing && TGDrawingDocument::Find(item.db()))
+    // The next keys are for this drawing. A library that it would cover stays in front for the next symbol.
+    if (item.db() != drawing &&
+        (TGDrawingDocument::Find(item.db()) ||
+         !window()->frameGeometry().contains(item.db()->Document()->Window()->geometry().center())))
         BringToFront(*window());
     return true;
 }

@@ -2,7 +2,10 @@
 
 #include "Platform/Graphics/PaintInOneThread.h"
 #include "Platform/Input/Event.h"
+#include "Tessagram/Application/Commands.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
+#include "Tessagramdb/Commands/MenuCommands.h"
+#include "Tessagramdb/Commands/TGKeyCommand.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -90,14 +93,30 @@ void TGCanvasScrollView::showView(const TGPoint& topLeft, double magnification)
 {
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
     mAskedFor = topLeft;
-    mLastZoom.reset();
-    mZoomTarget.reset();
     const Range h = rangeOf(mLimits.left, mLimits.right, mCanvas->width(), magnification);
     const Range v = rangeOf(mLimits.top, mLimits.bottom, mCanvas->height(), magnification);
-    mCanvas->setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)},
-                     magnification);
+    setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)}, magnification);
+}
+
+void TGCanvasScrollView::setView(const TGPoint& topLeft, double magnification)
+{
+    mLastZoom.reset();
+    mZoomTarget.reset();
+    mCanvas->setView(topLeft, magnification);
     updateScrollBars();
     emit boundsDidChange();
+}
+
+/// While a tool draws, the drawing stays below the pointer, even if the new size would center it elsewhere.
+/// If the sidebar now covers the pointer, centering keeps what is being drawn visible.
+void TGCanvasScrollView::canvasDidResize()
+{
+    const QPoint corner = mCanvas->mapTo(window(), QPoint());
+    const TGPoint moved = QPointF(corner - std::exchange(mCorner, corner));
+    if (mCanvas->inEditingSession() && mCanvas->VisibleRect().Contains(mCanvas->PointerPosition()))
+        setView(mCanvas->topLeft() + moved / magnification(), magnification());
+    else
+        showView(place(), magnification());
 }
 
 TGPoint TGCanvasScrollView::place() const
@@ -165,7 +184,7 @@ bool TGCanvasScrollView::viewportEvent(QEvent* event)
     case QEvent::MouseButtonRelease:
         return followMiddleButton(*static_cast<QMouseEvent*>(event));
     case QEvent::Resize:
-        showView(place(), magnification());
+        canvasDidResize();
         return false;
     case QEvent::Paint:
         mWasPainted = true;
@@ -199,7 +218,11 @@ bool TGCanvasScrollView::followMiddleButton(const QMouseEvent& event)
 
 void TGCanvasScrollView::keyPressEvent(QKeyEvent* event)
 {
-    event->ignore();
+    const bool isUp = event->key() == Qt::Key_PageUp;
+    if ((!isUp && event->key() != Qt::Key_PageDown) || event->modifiers() & ~Qt::KeypadModifier ||
+        !TGKeyCommand::CommandsMatchingEvent(Platform::EventFrom(*event)).empty())
+        return event->ignore();
+    PerformCommand(isUp ? cmdPageUp : cmdPageDown);
 }
 
 void TGCanvasScrollView::wheelEvent(QWheelEvent* event)

@@ -51,7 +51,8 @@ signals:
 protected:
     bool viewportEvent(QEvent* event) override;
     void wheelEvent(QWheelEvent* event) override;
-    /// Passes all keys to the window: arrow keys move the selection, and scrolling is a key command.
+    /// Passes keys to the window: arrow keys move the selection, and scrolling is a key command. Page Up and
+    /// Page Down scroll unless they are keys of other commands.
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
@@ -61,6 +62,8 @@ private:
         double last;
     };
     Range rangeOf(double from, double to, double visible, double magnification) const;
+    void setView(const TGPoint& topLeft, double magnification);
+    void canvasDidResize();
     void updateScrollBars();
     bool pinch(const QNativeGestureEvent& event);
     bool followMiddleButton(const QMouseEvent& event);
@@ -71,6 +74,7 @@ private:
     double mMaxMagnification = 1;
     bool mWasPainted = false;
     TGPoint mAskedFor;
+    QPoint mCorner; ///< of the canvas in the window, at its last change of size
     struct ZoomTarget
     {
         QPointF pointer; ///< in logical pixels

@@ -172,6 +172,37 @@ TEST_F(LayerPane, ANewLayerIsNamedAtOnceAndTheNameIsAnnounced)
     EXPECT_EQ(a->Name(), "A");
 }
 
+TEST_F(LayerPane, AfterAClickOnARowTheArrowKeysAreForTheListUntilThePointerLeavesIt)
+{
+    Given({LineShape({100, 100}, {200, 100})});
+    db->SelectAll();
+    const auto left = [this] { return Objects().at(0).Bounds().left; };
+    ClickCell(1, Column::layerName);
+    Key(Qt::Key_Delete);
+    for (int i = 0; i < 3; ++i)
+        Key(Qt::Key_Down); // the last row stays selected
+    EXPECT_EQ(table->SelectedLayers(), LayerHandles{a});
+    Key(Qt::Key_F2);
+    Type("Wals");
+    Key(Qt::Key_Left);
+    Type("l");
+    Key(Qt::Key_Return);
+    EXPECT_EQ(Order(), "Walls,B,C");
+    Key(Qt::Key_Up);
+    EXPECT_EQ(table->SelectedLayers(), LayerHandles{b});
+    EXPECT_TRUE(canvas->hasFocus());
+    EXPECT_EQ(left(), 100);
+
+    ClickCell(1, Column::visible);
+    Key(Qt::Key_Right);
+    EXPECT_GT(left(), 100);
+    ClickCell(1, Column::layerName);
+    QEvent leave(QEvent::Leave);
+    QApplication::sendEvent(table, &leave);
+    Key(Qt::Key_Left);
+    EXPECT_EQ(left(), 100);
+}
+
 TEST_F(LayerPane, ANameThatMenusOrReferencesCannotUseLeavesTheOldOne)
 {
     b->SetName(ReferencesLayerName());

@@ -244,6 +244,24 @@ TEST_F(Writing, ADoubleClickEditsWithAnUndoHistoryOfItsOwn)
     EXPECT_EQ(Only().GetText(), "Hall");
 }
 
+TEST_F(Writing, AfterADoubleClickADragSelectsWholeWordsAndCtrlUUnderlinesThem)
+{
+    GivenText("Hall and kitchen");
+    const TGRect box = Only().Bounds();
+    Open(box.MidPt());
+    for (const auto& [to, words] : {std::pair(0.8, "and kitchen"), {0.1, "Hall and"}}) {
+        constexpr double kQuick = 0.05;
+        const QPointF from = At({box.left + 0.4 * box.Width(), box.MidPt().v});
+        const QPointF end = At({box.left + to * box.Width(), box.MidPt().v});
+        player->Press(from).After(kQuick).Release(from).After(kQuick).Press(from).Move(end).Release(end);
+        player->Do([words = words] {
+            EXPECT_EQ(EditTextWindow::runningController()->text().SelectedWords(), words);
+        });
+    }
+    With(Qt::Key_Control, Qt::Key_U).Do([this] { EXPECT_TRUE(BarButton("Underline")->isChecked()); });
+    Play();
+}
+
 /// A double click slightly below the letters still selects the text, so it must also open it.
 
 TEST_F(Writing, ADoubleClickOpensTheTextThatItSelects)
@@ -580,6 +598,12 @@ TEST_F(Writing, TheBarFollowsTheSelection)
     EXPECT_EQ(shownSize(), "12");
     db->SelectAll();
     EXPECT_EQ(shownSize(), "24");
+    QMenu& sizes = *BarButton("sizeControl")->menu();
+    sizes.popup({});
+    ASSERT_TRUE(sizes.activeAction());
+    EXPECT_EQ(sizes.activeAction()->text(), "24");
+    EventPlayer(sizes).Type("36").KeyDown(Qt::Key_Return).Run();
+    EXPECT_EQ(shownSize(), "36");
     db->UnselectAll();
     EXPECT_EQ(shownSize(), "12");
 }

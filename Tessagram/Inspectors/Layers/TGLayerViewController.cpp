@@ -5,6 +5,7 @@
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Controls/RowKeys.h"
 #include "Tessagram/Inspectors/Layers/TGLayerSettings.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -58,6 +59,7 @@ TGLayerViewController::TGLayerViewController()
       mEditGroupView(new QLabel(LayerText("Layers cannot be changed while a group is being edited.")))
 {
     mTable->setObjectName("mTable");
+    LetKeysChooseRows(*mTable);
     mEditGroupView->setObjectName("mEditGroupView");
     mEditGroupView->setAlignment(Qt::AlignCenter);
     mEditGroupView->setWordWrap(true);

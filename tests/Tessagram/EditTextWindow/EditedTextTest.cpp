@@ -13,6 +13,7 @@
 
 #include <QDir>
 #include <QFile>
+#include <QMenu>
 #include <QTemporaryDir>
 
 #include <gtest/gtest.h>
@@ -332,6 +333,15 @@ TEST_F(Editing, SpellingGoesRoundAndPassesOverMeasuresAndPartNumbers)
     checkSpelling(text);
     EXPECT_EQ(text.SelectedText().PlainText(), "kitchan");
     EXPECT_TRUE(Platform::SpellChecker::Guesses("kitchan").contains("kitchen"));
+
+    QMenu menu;
+    AddSpellingItems(menu, text, text.Caret());
+    for (QAction* item : menu.actions()) {
+        if (item->text() == "Learn")
+            item->trigger();
+    }
+    EXPECT_TRUE(Platform::SpellChecker::MisspelledWords("kitchan").isEmpty());
+    Platform::SpellChecker::Forget("kitchan");
 }
 
 /// Replaces the machine's dictionaries during a test.

@@ -241,11 +241,20 @@ TEST_F(Inspectors, TabFindsTheEditBarWhereverItIsHidden)
     Sidebar().wrapperWithUUIDString(editViewID)->toggleDisclosure();
     window->selectInspectorTab(layerTabID);
     window->canvasSplitViewController()->setSidebarVisible(false);
+    player->Run();
+    window->showView({0, 0}, 0); // the whole drawing, centered
     Choose(lineToolID);
     Click({100, 200});
     Move({172, 200});
+    const auto pointer = [this] { return canvas->mapToGlobal(At({172, 200})); };
+    const QPointF before = pointer();
     Key(Qt::Key_Tab);
     EXPECT_TRUE(window->editViewController()->field(0)->hasFocus());
+    EXPECT_EQ(pointer(), before) << "the line keeps its direction";
+    PerformCommand(cmdToggleToolbar);
+    player->Run();
+    EXPECT_EQ(pointer(), before);
+    PerformCommand(cmdToggleToolbar);
     window->selectInspectorTab(layerTabID);
     EXPECT_TRUE(canvas->hasFocus());
 }

@@ -98,6 +98,8 @@ TEST_F(ObjectPanes, AttributesAreTheToolsUntilSomethingIsSelected)
     player->Run();
     EXPECT_EQ(Showing("lineWeightButton"), Shows::attribute);
     EXPECT_EQ(Showing("fillColorButton"), Shows::notApplicable);
+    for (const QString& line : Control<QToolButton>("penColorButton").toolTip().split(u'\n'))
+        EXPECT_LT(line.size(), 90) << "plain tips are not wrapped";
     Choose(parallelLineToolID);
     player->Run();
     EXPECT_EQ(Showing("fillColorButton"), Shows::attribute) << "a wall is filled between its faces";

@@ -130,6 +130,10 @@ TEST_F(DrawingWindow, TheWheelScrollsAndWithAltZoomsAboutThePointer)
     ExpectNear(canvas->topLeft(), {100, 160});
     player.KeyDown(Qt::Key_Shift).Wheel(pointer, -1).KeyUp(Qt::Key_Shift).Run();
     ExpectNear(canvas->topLeft(), {160, 160});
+    player.KeyDown(Qt::Key_PageDown).KeyUp(Qt::Key_PageDown).Run();
+    EXPECT_GT(canvas->topLeft().v, 160 + canvas->height() / 2);
+    player.KeyDown(Qt::Key_PageUp).KeyUp(Qt::Key_PageUp).Run();
+    ExpectNear(canvas->topLeft(), {160, 160});
 
     const TGPoint fixed = canvas->toDrawing(pointer);
     player.KeyDown(Qt::Key_Alt).Wheel(pointer, 3).Run();

@@ -73,6 +73,11 @@ TEST_F(Drops, ADrawingThatTakesASymbolFromAnotherComesToTheFront)
     ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
     player->Run();
     EXPECT_TRUE(library->Window()->isActiveWindow()) << "for the next symbol";
+    library->Window()->move(window->geometry().right(), 0); // beside the drawing
+    ASSERT_TRUE(Drop(*DragOutOf(*library), {350, 200}));
+    player->Run();
+    EXPECT_TRUE(window->isActiveWindow()) << "Delete is for what was placed";
+    BringToFront(*library->Window());
     ASSERT_TRUE(Drop(*own, {400, 200}));
     player->Run();
     EXPECT_TRUE(window->isActiveWindow());
