@@ -101,9 +101,10 @@ QString WhyNoPicture(const QByteArray& data)
 void FitOnSheet(TGObject& bitmap, const TGPoint& sheet)
 {
     constexpr double kFewestOfScanners = 100 / 72.0; // pixels in a point
+    constexpr double kPrinterMargins = 40;           // new drawings are smaller than their paper
     const TGPoint size = bitmap.DestRect().Size();
     const double pixelsInPoint = bitmap.ImageData().Picture().Size().width() / size.h;
-    const bool fits = size.h <= sheet.h + kRounding && size.v <= sheet.v + kRounding;
+    const bool fits = size.h <= sheet.h + kPrinterMargins && size.v <= sheet.v + kPrinterMargins;
     if (fits || pixelsInPoint >= kFewestOfScanners)
         return;
     const TGRect frame(TGPoint(), size * std::min(sheet.h / size.h, sheet.v / size.v) / 2);

@@ -524,9 +524,11 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
     {
         double dotsPerInch;
         TGPoint sheet, size;
-    } cases[] = {{300, kLarge, {384, 288}},    {96, kLarge, {1200, 900}}, {10, kLarge, {1600, 1200}},
-                 {4800, kLarge, {1600, 1200}}, {150, kSmall, {768, 576}}, {96, kSmall, {200, 150}},
-                 {72, kSmall, {200, 150}},     {10, kSmall, {200, 150}}};
+    } cases[] = {{300, kLarge, {384, 288}},     {96, kLarge, {1200, 900}},
+                 {10, kLarge, {1600, 1200}},    {4800, kLarge, {1600, 1200}},
+                 {150, kSmall, {768, 576}},     {96, kSmall, {200, 150}},
+                 {72, kSmall, {200, 150}},      {10, kSmall, {200, 150}},
+                 {96, {1164, 864}, {1200, 900}}}; // a sheet without the printer's margins
     for (const auto& [dots, sheet, size] : cases) {
         TGDB db;
         db.SetDrawingSize(sheet);
