@@ -231,19 +231,14 @@ QImageIOHandler::Transformations TurnOf(const QByteArray& data)
     return QImageReader(&file).transformation();
 }
 
-/// Rotates and flips the pixels once, since drawings ignore the orientation that a file stores. A photo is
-/// saved as JPEG again, since other formats would be many times as large.
-void TurnPixels(TGImageDataRef& record, QImageIOHandler::Transformations turn)
+/// Rotates and flips the pixels once, since drawings ignore the orientation that a file stores.
+void TurnPixels(const TGImageDataRef& record, QImageIOHandler::Transformations turn)
 {
-    constexpr int kQuality = 95;
-    const bool isPhoto = record.Encoded().startsWith("\xff\xd8");
     QImage pixels = record.Image().mirrored(turn.testFlag(QImageIOHandler::TransformationMirror),
                                             turn.testFlag(QImageIOHandler::TransformationFlip));
     if (turn.testFlag(QImageIOHandler::TransformationRotate90))
         pixels = pixels.transformed(QTransform().rotate(90));
-    record.SetImage(pixels);
-    if (QBuffer photo; isPhoto && pixels.save(&photo, "jpeg", kQuality))
-        record.SetEncoded(photo.data());
+    ChangePixels(record, pixels);
 }
 
 /// Returns the size in points, by the resolution that the file specifies. If that is missing or implausible,
