@@ -287,6 +287,12 @@ double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
     return std::min(last, kWidest);
 }
 
+bool ImportPNG(const QByteArray& data, TGPtr<TGDB> db)
+{
+    const QByteArray objects = ObjectsOfPicture(data);
+    return objects.isEmpty() ? ImportGraphics(data, db) : ImportNativeData(objects, db);
+}
+
 struct Form
 {
     QString type;
@@ -305,7 +311,7 @@ const std::vector<Form>& Forms()
         {kPasteboardTypeFileURL, ImportFiles},
         {kPasteboardTypePDF, ImportPage},
         {kCells, ImportRTF},
-        {kPasteboardTypePNG, ImportGraphics}, // before TIFF, since large photos arrive in half the time
+        {kPasteboardTypePNG, ImportPNG}, // before TIFF, since large photos arrive in half the time
         {kPasteboardTypeTIFF, ImportGraphics},
         {kPasteboardTypeRTF, ImportRTF},
         {QStringLiteral("application/rtf"), ImportRTF},

@@ -335,6 +335,25 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     EXPECT_TRUE(db.CurrentList()[0].ImageData().Encoded().startsWith("\x89PNG"));
 }
 
+TEST(Clipboard, ObjectsAreStillPastedIfOnlyTheirPictureIsLeftAfterTheProgramHasQuit)
+{
+    TGDB source;
+    Add(source, Line({0, 0}, {50, 5}));
+    ASSERT_TRUE(Copy(&source));
+    CleanupClipboard();
+    const std::unique_ptr<QMimeData> left = AsAnotherProgramSeesIt({"image/png"});
+    QMimeData ofAnotherProgram;
+    QBuffer sameLook;
+    QImage::fromData(left->data("image/png")).save(&sameLook, "png", 0);
+    ofAnotherProgram.setData("image/png", sameLook.data());
+    for (const auto& [data, type] : {std::pair(left.get(), T::line), {&ofAnotherProgram, T::bits}}) {
+        TGDB db;
+        ASSERT_TRUE(ImportPasteboardToDB(*data, &db));
+        ASSERT_EQ(db.CurrentList().size(), 1u);
+        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+    }
+}
+
 TEST(Clipboard, OnlyCellsGoBeforeThePictureOfThem)
 {
     const QByteArray table = "<table><tr><td>Kitchen</td></tr></table>";
