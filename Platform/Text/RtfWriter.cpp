@@ -255,7 +255,7 @@ void Writer::CharacterFormat(const TextAttributes& attributes)
     using namespace TextAttribute;
     mBody.Word("plain");
     if (mFontName == NameForOtherPrograms) // otherwise, text that is pasted after bold text would be bold
-        for (const char* const word : {"b0", "i0", "ulnone"})
+        for (const char* const word : {"b0", "i0", "ulnone", "strike0", "outl0", "shad0", "chcbpat0"})
             mBody.Word(word);
     if (const Font font = attributes.value(kFont).value<Font>(); !font.IsNull()) {
         mBody.Word("f", FontNumber(mFontName(font)));

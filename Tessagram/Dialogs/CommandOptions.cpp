@@ -2,8 +2,8 @@
 
 #include "BMUtilities/TGUnitRecord.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
-#include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
 #include "Tessagramdb/Operations/Attach.h"
 #include "Tessagramdb/Preferences/PreferredLength.h"
@@ -94,9 +94,7 @@ const Commands kCommands(Commands::KeepingTheEntry,
 void DistanceSnapOptions()
 {
     BMDialogBase dialog(u"DistanceSnap"_qs, u"Distance Snap"_qs);
-    dialog.length({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)))
-        .InUnits(PaperUnits)
-        .Suffix(u"on paper"_qs);
+    dialog.length({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)));
     dialog.runModal();
 }
 
@@ -104,10 +102,11 @@ void OffsetSnapOptions()
 {
     BMDialogBase dialog(u"OffsetSnap"_qs, u"Offset Snap"_qs);
     TGPoint& offset = dialog.Copy(PREFERRED(OffsetSnap));
-    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h).InUnits(PaperUnits).Suffix(u"on paper"_qs);
-    dialog.field({"mOffsetSnapAmtY", "Y:"}, kYCoordinateUnit, offset.v)
-        .InUnits(PaperUnits)
-        .Suffix(u"on paper"_qs);
+    dialog.length({"mOffsetSnapAmtX", "X:"}, offset.h);
+    const double down = dialog.db() && dialog.db()->VerticalAxisFlipped() ? -1 : 1;
+    dialog.length(
+        {"mOffsetSnapAmtY", "Y:"}, [&] { return offset.v * down; },
+        [&](double typed) { offset.v = typed * down; });
     dialog.runModal();
 }
 

@@ -17,6 +17,7 @@
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/OwnPoints.h"
+#include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Mirror.h"
@@ -195,7 +196,7 @@ void MirrorMapper::MirrorBitsObj(TGObject& bitmap) const
     TGRect crop = before;
     MirrorCDRect(crop);
     const TGPoint corner(crop.left - (whole.right - before.right), crop.top - (before.top - whole.top));
-    bitmap.SetImage(bitmap.Image().mirrored(true, false));
+    ChangePixels(bitmap.ImageData(), bitmap.Image().mirrored(true, false));
     bitmap.SetDestRect({corner, corner + whole.Size()});
     bitmap.SetCropRect(crop);
     SetRotAngle(SwingAngle(180, MappedRotation(GetRotAngle(bitmap))), bitmap);

@@ -6,6 +6,8 @@
 #include "Platform/Graphics/GraphicsContext.h"
 #include "Platform/Graphics/PictureResolution.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "Platform/ReplaceFile.h"
+#include "Platform/TemporaryFolder.h"
 #include "Platform/Text/RtfReader.h"
 #include "Platform/Text/RtfWriter.h"
 #include "QuorCommon/TGLog.h"
@@ -26,6 +28,7 @@
 
 #include <QBuffer>
 #include <QClipboard>
+#include <QDataStream>
 #include <QElapsedTimer>
 #include <QGuiApplication>
 #include <QImage>
@@ -258,10 +261,38 @@ bool Copy(TGPtr<TGDB> source)
     return Copy(QGuiApplication::clipboard(), source, TGClipboard());
 }
 
+namespace {
+
+/// The file with the last copied objects and their picture. Null if there is no folder that only this user
+/// can access.
+QString LastCopyPath()
+{
+    const QString folder = Platform::TemporaryFolder(u"Tessagram"_qs);
+    return folder.isNull() ? folder : folder + u"/LastCopy"_qs;
+}
+
+} // namespace
+
 void CleanupClipboard()
 {
-    if (const auto* data = dynamic_cast<const CopiedDrawing*>(QGuiApplication::clipboard()->mimeData()))
-        data->Picture();
+    const auto* copied = dynamic_cast<const CopiedDrawing*>(QGuiApplication::clipboard()->mimeData());
+    if (!copied || copied->Picture().isEmpty())
+        return;
+    QByteArray content;
+    QDataStream stream(&content, QIODevice::WriteOnly);
+    stream << copied->Picture() << copied->data(TGPasteboardTypeTGDB10);
+    QString problem;
+    if (const QString path = LastCopyPath();
+        !path.isNull() && !Platform::ReplaceFile(path, content, &problem))
+        TGLogError("The copied objects can't be pasted later: %s", qUtf8Printable(problem));
+}
+
+QByteArray ObjectsOfPicture(const QByteArray& png)
+{
+    QByteArray picture, objects;
+    QDataStream stream(Platform::ContentOf(LastCopyPath()).value_or(QByteArray()));
+    stream >> picture >> objects;
+    return picture == png ? objects : QByteArray();
 }
 
 QByteArray MakeNativeDataRef(TGPtr<TGDB> db, long streamVersion)

@@ -85,8 +85,11 @@ QByteArray MakeTextDataRef(TGPtr<TGDB> db, const QString& type);
 QByteArray ObjectsToPDFData(TGPtr<TGDB> db, TGObjectTest objects, TGLayerFilter layers);
 
 /// Creates the data that has only been promised so far. Called automatically when the program quits, so that
-/// other programs can still paste afterwards.
+/// other programs can still paste afterwards. Also stores the objects, for ObjectsOfPicture().
 void CleanupClipboard();
+/// After the program has quit, some desktops keep only the picture of the copied objects. If `png` is exactly
+/// that picture, returns the objects as native data; otherwise an empty array.
+QByteArray ObjectsOfPicture(const QByteArray& png);
 
 /// The name of the layer for objects from other programs.
 const QString& nonNativeLayerName();

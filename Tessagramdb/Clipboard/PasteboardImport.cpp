@@ -101,9 +101,10 @@ QString WhyNoPicture(const QByteArray& data)
 void FitOnSheet(TGObject& bitmap, const TGPoint& sheet)
 {
     constexpr double kFewestOfScanners = 100 / 72.0; // pixels in a point
+    constexpr double kPrinterMargins = 40;           // new drawings are smaller than their paper
     const TGPoint size = bitmap.DestRect().Size();
     const double pixelsInPoint = bitmap.ImageData().Picture().Size().width() / size.h;
-    const bool fits = size.h <= sheet.h + kRounding && size.v <= sheet.v + kRounding;
+    const bool fits = size.h <= sheet.h + kPrinterMargins && size.v <= sheet.v + kPrinterMargins;
     if (fits || pixelsInPoint >= kFewestOfScanners)
         return;
     const TGRect frame(TGPoint(), size * std::min(sheet.h / size.h, sheet.v / size.v) / 2);
@@ -230,19 +231,14 @@ QImageIOHandler::Transformations TurnOf(const QByteArray& data)
     return QImageReader(&file).transformation();
 }
 
-/// Rotates and flips the pixels once, since drawings ignore the orientation that a file stores. A photo is
-/// saved as JPEG again, since other formats would be many times as large.
-void TurnPixels(TGImageDataRef& record, QImageIOHandler::Transformations turn)
+/// Rotates and flips the pixels once, since drawings ignore the orientation that a file stores.
+void TurnPixels(const TGImageDataRef& record, QImageIOHandler::Transformations turn)
 {
-    constexpr int kQuality = 95;
-    const bool isPhoto = record.Encoded().startsWith("\xff\xd8");
     QImage pixels = record.Image().mirrored(turn.testFlag(QImageIOHandler::TransformationMirror),
                                             turn.testFlag(QImageIOHandler::TransformationFlip));
     if (turn.testFlag(QImageIOHandler::TransformationRotate90))
         pixels = pixels.transformed(QTransform().rotate(90));
-    record.SetImage(pixels);
-    if (QBuffer photo; isPhoto && pixels.save(&photo, "jpeg", kQuality))
-        record.SetEncoded(photo.data());
+    ChangePixels(record, pixels);
 }
 
 /// Returns the size in points, by the resolution that the file specifies. If that is missing or implausible,
@@ -291,6 +287,12 @@ double WidthOfColumns(const QByteArray& rtf, const QTextDocument& read)
     return std::min(last, kWidest);
 }
 
+bool ImportPNG(const QByteArray& data, TGPtr<TGDB> db)
+{
+    const QByteArray objects = ObjectsOfPicture(data);
+    return objects.isEmpty() ? ImportGraphics(data, db) : ImportNativeData(objects, db);
+}
+
 struct Form
 {
     QString type;
@@ -309,7 +311,7 @@ const std::vector<Form>& Forms()
         {kPasteboardTypeFileURL, ImportFiles},
         {kPasteboardTypePDF, ImportPage},
         {kCells, ImportRTF},
-        {kPasteboardTypePNG, ImportGraphics}, // before TIFF, since large photos arrive in half the time
+        {kPasteboardTypePNG, ImportPNG}, // before TIFF, since large photos arrive in half the time
         {kPasteboardTypeTIFF, ImportGraphics},
         {kPasteboardTypeRTF, ImportRTF},
         {QStringLiteral("application/rtf"), ImportRTF},

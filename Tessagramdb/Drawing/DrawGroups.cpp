@@ -45,7 +45,7 @@ void DrawCover(TGStrokeworks* env, const TGObject& cover, const TGRect* dirty)
         look.SetFillPattern(kWhitePat());
         return TGSharedResource<TGAttributeRec>(look);
     }();
-    if (!IsShown(cover))
+    if (!IsShown(cover) || !cover.DrawProc()) // a damaged drawing may mark objects of any kind
         return;
     TGObject white(cover);
     white.SetAttributeRef(kWhite);

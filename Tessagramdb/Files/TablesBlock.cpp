@@ -14,6 +14,8 @@
 #include "Tessagramdb/Files/SectionStreams.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <set>
+
 namespace {
 
 constexpr quint32 kTablesMarker = FourCharCode("TABL");
@@ -96,6 +98,9 @@ TGTableRef<TGDashedLine> GetDashTable(TGStreamBase& stream)
     table->erase(table->begin());
     for (TGSharedResource<TGDashedLine>& dash : *table)
         dash = TGSharedResource<TGDashedLine>(NoZeroDash(dash ? *dash : TGDashedLine()));
+    // Objects keep the short dashes, so pasting adds those to the table again.
+    std::set<quint64> hashes;
+    std::erase_if(*table, [&](const auto& dash) { return !hashes.insert(dash->Hash()).second; });
     FillEmpty(*table);
     return table;
 }

@@ -5,6 +5,7 @@
 #include "Tessagramdb/Files/PostscriptConverter.h"
 #include "Tessagramdb/Object/TGObject.h"
 
+#include <QBuffer>
 #include <QCache>
 #include <QtEndian>
 
@@ -137,6 +138,15 @@ void TGObject::SetImage(const QImage& image)
     else
         TGLogInfo("An image for a %s", qUtf8Printable(ObjectName()));
     SetChanged();
+}
+
+void ChangePixels(TGImageDataRef bitmap, const QImage& pixels)
+{
+    constexpr int kQuality = 95;
+    const bool isPhoto = bitmap.Encoded().startsWith("\xff\xd8");
+    bitmap.SetImage(pixels);
+    if (QBuffer photo; isPhoto && pixels.save(&photo, "jpeg", kQuality))
+        bitmap.SetEncoded(photo.data());
 }
 
 TGImageDataRef TGObject::ImageData() const

@@ -186,7 +186,7 @@ bool TurnContentOver(TGObject& placed)
     } else if (placed.Image().isNull()) {
         return false;
     } else {
-        placed.SetImage(placed.Image().mirrored());
+        ChangePixels(placed.ImageData(), placed.Image().mirrored());
     }
     TGRect whole = placed.DestRect();
     whole.Transform(TGMatrix3x3().Scale(1, -1, placed.CropRect().MidPt()));

@@ -8,6 +8,7 @@
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
+#include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -283,6 +284,14 @@ TEST_F(Converting, SnapDialogsStoreOnlyOnOK)
         dialog.okAction();
     });
     EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(before.h, -72)) << "upwards";
+    db->SetDefaultDrawingScale(50);
+    db->GetRuler()->SetZeroPt({30, 40});
+    Answer(cmdSnapOffsetOptions, [](BMDialogBase& dialog) {
+        Enter(dialog, "mOffsetSnapAmtX", "200\"");
+        Enter(dialog, "mOffsetSnapAmtY", "-100\"");
+        dialog.okAction();
+    });
+    EXPECT_EQ(TGUserDefaults::OffsetSnap(), TGPoint(4 * 72, 2 * 72)) << "real lengths, from any origin";
     Answer(cmdSnapPrecentOptions, [](BMDialogBase& dialog) {
         Enter(dialog, "mPercentSnapAmt", "200");
         dialog.okAction();

@@ -127,7 +127,8 @@ TEST(Rtf, OtherProgramsGetTheFamilyOfAFont)
         const RichText text("oak", With(TextAttribute::kFont, font));
         const QByteArray rtf = WriteRtfForOtherPrograms(text);
         EXPECT_THAT(rtf.toStdString(), HasSubstr(std::string("\\fnil ") + written + ';'));
-        EXPECT_THAT(rtf.toStdString(), HasSubstr("\\plain\\b0\\i0\\ulnone")) << "after a bold text, too";
+        EXPECT_THAT(rtf.toStdString(), HasSubstr("\\plain\\b0\\i0\\ulnone\\strike0\\outl0\\shad0\\chcbpat0"))
+            << "after a bold text, too";
         const Font read = ReadRtf(rtf).Attribute(TextAttribute::kFont, 0).value<Font>();
         EXPECT_EQ(read.ToQFont(), font.ToQFont()) << name;
         EXPECT_EQ(ReadRtf(WriteRtf(text)), text) << "drawings keep the name";

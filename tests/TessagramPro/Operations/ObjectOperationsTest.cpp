@@ -25,6 +25,8 @@
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
+#include <QBuffer>
+
 using T = TGObjectType;
 
 namespace {
@@ -235,6 +237,12 @@ TEST(FernMirror, APixelOfACroppedBitmapLandsOnItsMirrorImage)
     MirrorTheObj(bitmap, {5, 9}, {40, -11});
     EXPECT_EQ(bitmap.Image().pixelColor(2, 0), Qt::red);
     EXPECT_TRUE(Near(seen({25, 5}), MirrorPtAboutLine(before, {5, 9}, {40, -11})));
+
+    QBuffer photo;
+    bitmap.Image().save(&photo, "jpeg");
+    bitmap.ImageData().SetEncoded(photo.data());
+    MirrorTheObj(bitmap, {5, 9}, {40, -11});
+    EXPECT_TRUE(bitmap.ImageData().Encoded().startsWith("\xff\xd8")) << "a photo stays one";
 }
 
 TEST(FernMirror, APageIsFlippedAsByTheFlipCommands)

@@ -335,6 +335,25 @@ TEST(Clipboard, EveryFormThatAnotherProgramOffersBecomesAnObject)
     EXPECT_TRUE(db.CurrentList()[0].ImageData().Encoded().startsWith("\x89PNG"));
 }
 
+TEST(Clipboard, ObjectsAreStillPastedIfOnlyTheirPictureIsLeftAfterTheProgramHasQuit)
+{
+    TGDB source;
+    Add(source, Line({0, 0}, {50, 5}));
+    ASSERT_TRUE(Copy(&source));
+    CleanupClipboard();
+    const std::unique_ptr<QMimeData> left = AsAnotherProgramSeesIt({"image/png"});
+    QMimeData ofAnotherProgram;
+    QBuffer sameLook;
+    QImage::fromData(left->data("image/png")).save(&sameLook, "png", 0);
+    ofAnotherProgram.setData("image/png", sameLook.data());
+    for (const auto& [data, type] : {std::pair(left.get(), T::line), {&ofAnotherProgram, T::bits}}) {
+        TGDB db;
+        ASSERT_TRUE(ImportPasteboardToDB(*data, &db));
+        ASSERT_EQ(db.CurrentList().size(), 1u);
+        EXPECT_EQ(db.CurrentList()[0].ObjectType(), type);
+    }
+}
+
 TEST(Clipboard, OnlyCellsGoBeforeThePictureOfThem)
 {
     const QByteArray table = "<table><tr><td>Kitchen</td></tr></table>";
@@ -524,9 +543,11 @@ TEST(Clipboard, APictureIsAsLargeAsItsFileSays)
     {
         double dotsPerInch;
         TGPoint sheet, size;
-    } cases[] = {{300, kLarge, {384, 288}},    {96, kLarge, {1200, 900}}, {10, kLarge, {1600, 1200}},
-                 {4800, kLarge, {1600, 1200}}, {150, kSmall, {768, 576}}, {96, kSmall, {200, 150}},
-                 {72, kSmall, {200, 150}},     {10, kSmall, {200, 150}}};
+    } cases[] = {{300, kLarge, {384, 288}},     {96, kLarge, {1200, 900}},
+                 {10, kLarge, {1600, 1200}},    {4800, kLarge, {1600, 1200}},
+                 {150, kSmall, {768, 576}},     {96, kSmall, {200, 150}},
+                 {72, kSmall, {200, 150}},      {10, kSmall, {200, 150}},
+                 {96, {1164, 864}, {1200, 900}}}; // a sheet without the printer's margins
     for (const auto& [dots, sheet, size] : cases) {
         TGDB db;
         db.SetDrawingSize(sheet);

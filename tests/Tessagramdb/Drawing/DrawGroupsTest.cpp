@@ -413,6 +413,10 @@ TEST(DrawGroups, WhatCoversAWallStaysWhiteInAnyLook)
     EXPECT_NE(picture(Group({cover, Flag()[0]})), open);
     SetCover(cover);
     EXPECT_EQ(picture(Group({cover, Flag()[0]})), open);
+
+    TGObject damaged;
+    SetCover(damaged);
+    EXPECT_EQ(picture(Group({damaged, Flag()[0]})), picture(Group({Flag()[0]})));
 }
 
 static std::shared_ptr<TGExternal> gRunning;

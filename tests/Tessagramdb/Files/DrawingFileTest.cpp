@@ -418,6 +418,11 @@ TEST(DrawingFile, KeepsTheDotsOfADash)
     const std::vector<double> dotted{10, 1.5, 1, 1.5};
     db.DashTable()->emplace_back(TGDashedLine(0, 0, dotted));
     EXPECT_EQ(SavedAndOpened(db)->DashTable()->back()->Dashes(), dotted);
+
+    const size_t before = db.DashTable()->size();
+    for (const double tooShort : {0.5, 0.7})
+        db.DashTable()->emplace_back(TGDashedLine(0, 0, {tooShort, 3}));
+    EXPECT_EQ(SavedAndOpened(db)->DashTable()->size(), before + 1) << "both are now the same";
 }
 
 TEST(DrawingFile, KeepsItsUnitsAtTheNextChangeOfScale)

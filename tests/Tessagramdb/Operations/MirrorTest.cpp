@@ -16,6 +16,8 @@
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
 
+#include <QBuffer>
+
 using T = TGObjectType;
 
 namespace {
@@ -101,6 +103,17 @@ TEST(Mirror, TextsSymbolsBitmapsAndPagesLookAsInAMirrorAlsoInGroups)
             }
         EXPECT_LT(wrong * 10, ink) << object.ObjectName().toStdString();
     }
+}
+
+TEST(Mirror, APhotoStaysOne)
+{
+    TGDB db;
+    QBuffer file;
+    QImage(40, 30, QImage::Format_RGB32).save(&file, "jpeg");
+    TGObject photo(T::bits);
+    photo.ImageData().SetEncoded(file.data());
+    for (const TGLine& axis : kAxes)
+        EXPECT_TRUE(Mirrored(db, photo, axis).ImageData().Encoded().startsWith("\xff\xd8"));
 }
 
 TEST(Mirror, AGroupThatIsStretchedToTheOtherSideTakesItsPicturesAlong)
