@@ -102,11 +102,7 @@ void TGDocument::setFile(const QString& path, std::shared_ptr<TGFileTranslatorBa
 
 QString TGDocument::distinctName() const
 {
-    QStringList open;
-    for (const TGDBDocument* const each : OpenDocuments())
-        if (const auto* const document = dynamic_cast<const TGDocument*>(each); document && document->mWindow)
-            open.append(document->mFilePath);
-    return mFilePath.isEmpty() ? mDisplayName : DistinctName(mFilePath, open);
+    return mFilePath.isEmpty() ? mDisplayName : DistinctName(mFilePath, OpenFiles());
 }
 
 Platform::FileState TGDocument::fileState() const
