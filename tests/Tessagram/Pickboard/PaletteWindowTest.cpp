@@ -480,7 +480,14 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right());
     window->showNormal();
     player->Run();
+    player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+
+    const QRect screen = window->screen()->availableGeometry();
+    window->setGeometry(0, 0, screen.width() * 9 / 10, screen.height());
+    player->Run();
+    player->Run();
+    EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right()) << "on one side of the screen";
 }
 
 TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)
