@@ -6,7 +6,7 @@
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagram/Pickboard/TGPickboardWindow.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/Bars/WindowIndicators.h"
@@ -37,7 +37,8 @@ void PlaceNewWindow(QWidget& window)
     const int titleBar = 2 * window.fontMetrics().height();
     const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
     const QWidget* const front = Platform::MainWindow::Current();
-    const QScreen& screen = *(front ? front : &window)->screen();
+    const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
+    const QScreen& screen = *(front ? front : palette)->screen();
     const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
     window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
