@@ -21,8 +21,10 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScreen>
+#include <QWindowStateChangeEvent>
 
 namespace {
 
@@ -42,6 +44,8 @@ void PlaceNewWindow(QWidget& window)
     const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
     window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
+    if (TGUserDefaults::NewWindowsMaximized())
+        window.setWindowState(Qt::WindowMaximized);
 }
 
 } // namespace
@@ -111,6 +115,18 @@ void TGDrawingWindowController::observeDrawing()
     observe("TGDBRulerVisibilityChangedNotification",
             [this] { mCanvasSplitViewController->setRulersVisible(db()->RulerOn()); });
     observe("TGDBLayerStateChangedNotification", [this] { synchronizeWindowTitleWithDocumentName(); });
+}
+
+/// New windows are maximized if the user left the last one so. Before a window is active, its state comes
+/// from the file of its drawing, or from a desktop that maximizes large windows.
+void TGDrawingWindowController::changeEvent(QEvent* event)
+{
+    DocumentWindow::changeEvent(event);
+    if (event->type() != QEvent::WindowStateChange || !isActiveWindow())
+        return;
+    const Qt::WindowStates before = static_cast<QWindowStateChangeEvent*>(event)->oldState();
+    if ((before ^ windowState()) & Qt::WindowMaximized)
+        TGUserDefaults::SetNewWindowsMaximized(isMaximized());
 }
 
 // The view

@@ -96,6 +96,9 @@ public:
     bool entryBeganTyped() const override { return mBeganTyped; }
     void showReadings(const std::vector<Reading>& readings) override;
 
+protected:
+    void changeEvent(QEvent* event) override;
+
 private:
     void addBars();
     void addSideInspectors();

@@ -260,6 +260,20 @@ TEST(ScaleTexts, GiveExactScales)
         EXPECT_EQ(scaleMenuStringToScale(QString::fromUtf8(text)), scale) << text;
 }
 
+TEST_F(WindowBars, NewWindowsAreAsTheLastOneWasLeft)
+{
+    const QSplitter& body = *window->canvasSplitViewController();
+    const QPointF divider = canvas->mapFromGlobal(body.handle(1)->mapToGlobal(QPoint(1, 100)));
+    player->Move(divider).Press(divider).Move(divider - QPointF(30, 0)).Release(divider - QPointF(30, 0));
+    player->Run();
+    const int width = body.sizes().back();
+    window->showMaximized();
+    Show(NewDocument());
+    EXPECT_TRUE(window->isMaximized());
+    EXPECT_EQ(window->canvasSplitViewController()->sizes().back(), width);
+    window->showNormal();
+}
+
 TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
 {
     const QTemporaryDir folder;
@@ -273,6 +287,8 @@ TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
         document->setFile(path, TessagramTranslator());
         db->NoteChange(); // otherwise, there would be nothing to save
         ASSERT_TRUE(SaveDocument(*document));
+        Show(NewDocument());
+        window->showMaximized(); // as new windows are from now on
         player.reset();
         CloseAll();
 
