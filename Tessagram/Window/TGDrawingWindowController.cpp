@@ -68,6 +68,7 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
     addBars();
     addTopInspectors();
     addSideInspectors();
+    showBarsAsChosen();
     observeDrawing();
     synchronizeScrollViewToDB();
     makeCanvasFirstResponder();
@@ -98,9 +99,19 @@ void TGDrawingWindowController::addBars()
             &TGSnapIndicatorView::setNowOn);
 }
 
+/// The user's last choice in the menu, in any window.
+void TGDrawingWindowController::showBarsAsChosen()
+{
+    mToolbar->setVisible(TGUserDefaults::DisplayToolbar());
+    mTextInspectorController->setVisible(TGUserDefaults::DisplayTextBar());
+    if (!TGUserDefaults::DisplayToolSettings())
+        mSidebarsSplitViewController->collapseInspector();
+}
+
 void TGDrawingWindowController::toggleTextBar()
 {
     mTextInspectorController->setVisible(mTextInspectorController->isHidden());
+    TGUserDefaults::SetDisplayTextBar(!mTextInspectorController->isHidden());
 }
 
 void TGDrawingWindowController::observeDrawing()

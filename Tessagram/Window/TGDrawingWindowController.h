@@ -101,6 +101,7 @@ protected:
 
 private:
     void addBars();
+    void showBarsAsChosen();
     void addSideInspectors();
     void addTopInspectors();
     void showToolSettings();

@@ -1,3 +1,5 @@
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
@@ -230,6 +232,18 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     QKeyEvent padDecimal(QEvent::KeyPress, Qt::Key_Comma, Qt::KeypadModifier, u","_qs);
     QApplication::sendEvent(&nudge, &padDecimal);
     EXPECT_EQ(nudge.currentText(), ".") << "the decimal key of the number pad types the locale's separator";
+}
+
+TEST_F(WindowBars, NewWindowsShowTheBarsThatWereChosenInTheLastOne)
+{
+    const qint64 bars[] = {cmdToggleToolbar, kToggleTextBar, cmdToggleToolSettings};
+    for (const bool isShown : {false, true}) {
+        for (const qint64 bar : bars)
+            PerformCommand(bar, document);
+        Show(NewDocument());
+        for (const qint64 bar : bars)
+            EXPECT_EQ(StateOfCommand(bar, document).isOn, isShown);
+    }
 }
 
 TEST_F(WindowBars, AButtonIsReadByItsOwnName)
