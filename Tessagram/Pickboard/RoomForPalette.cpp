@@ -16,10 +16,18 @@ QMargins Outside(const QRect& window, const QRect& room)
             std::max(0, window.right() - room.right()), std::max(0, window.bottom() - room.bottom())};
 }
 
+/// Whether the window is on one half of the screen, which desktops don't report.
+bool FillsHalf(const QWidget& window)
+{
+    const QRect frame = window.frameGeometry(), room = window.screen()->availableGeometry();
+    return (frame.left() == room.left() || frame.right() == room.right()) &&
+           frame.height() >= room.height() * 9 / 10;
+}
+
 /// The margins that the window must leave free. Null unless the palette is at an edge of the window.
 QMargins MarginsFor(const QWidget& window)
 {
-    const bool fills = window.isMaximized() || window.isFullScreen();
+    const bool fills = window.isMaximized() || window.isFullScreen() || FillsHalf(window);
     const QRect palette = PaletteStrip();
     if (!fills || !palette.intersects(window.geometry()))
         return {};

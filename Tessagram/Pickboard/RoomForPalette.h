@@ -4,8 +4,8 @@
 
 class QWidget;
 
-/// Keeps the content of a maximized window clear of the palette. A palette in the middle of the screen was
-/// put there by the user, and may cover the drawing.
+/// Keeps the content of a window that fills the screen, or one half of it, clear of the palette. A palette in
+/// the middle of the screen was put there by the user, and may cover the drawing.
 class RoomForPalette : public QObject
 {
 public:

@@ -134,6 +134,17 @@ void TGPickboardWindow::restoreFrame()
 
 void TGPickboardWindow::takeFreePlace()
 {
+    const TGPickboardWindow& first = *All().front(); // the application's palette
+    const QRect room = first.screen()->availableGeometry();
+    const auto isAtRight = [&](const TGPickboardWindow& other) {
+        return &other != this && other.isVisible() && other.x() > room.center().x();
+    };
+    if (isAtRight(first) && first.geometry().right() + width() > room.right()) {
+        int left = first.x();
+        for (const TGPickboardWindow* const other : All())
+            left = isAtRight(*other) ? std::min(left, other->x()) : left;
+        return move(left - kGapToScreenEdge - width(), first.y());
+    }
     QPoint place = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
     for (const TGPickboardWindow* const other : All()) {
         const QRect frame = other->contentView()->unpoppedRect();

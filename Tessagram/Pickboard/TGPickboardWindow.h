@@ -35,7 +35,8 @@ public:
     const QString& uuid() const { return mUUID; }
 
     void orderFront();
-    /// Moves the window to the corner of the screen, or to the right of other palettes there.
+    /// Moves the window to the corner of the screen, or to the right of other palettes there. If the
+    /// application's palette is at the right edge, moves it to the left of the palettes there.
     void takeFreePlace();
     void saveFrame() const;
 

@@ -5,6 +5,7 @@
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGRulerOriginView.h"
 #include "Tessagram/Window/TGRulerView.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QEvent>
 #include <QGridLayout>
@@ -13,7 +14,6 @@ namespace {
 
 constexpr int kLeastBodyWidth = 340;
 constexpr int kLeastSidebarWidth = 200;
-constexpr int kFirstSidebarWidth = 330;
 constexpr int kGreatestSidebarDigits = 60; // in digits, since panes grow with the font
 
 } // namespace
@@ -48,7 +48,7 @@ void CanvasSplitViewController::addSidebarView(QWidget* view)
     column->addWidget(view);
     addWidget(mSidebarView);
     setStretchFactor(0, 1);
-    setSizes({kLeastBodyWidth, kFirstSidebarWidth});
+    setSizes({kLeastBodyWidth, TGUserDefaults::SidebarWidth()});
     handle(1)->installEventFilter(this);
 }
 
@@ -74,7 +74,8 @@ void CanvasSplitViewController::showSidebarAsChosen()
     mSidebarView->setVisible(isShown);
 }
 
-/// Closing the sidebar by dragging hides it. It reopens with its previous width.
+/// Closing the sidebar by dragging hides it. It reopens with its previous width. Any other width is also that
+/// of new windows.
 bool CanvasSplitViewController::eventFilter(QObject*, QEvent* event)
 {
     if (event->type() == QEvent::MouseButtonPress)
@@ -82,6 +83,8 @@ bool CanvasSplitViewController::eventFilter(QObject*, QEvent* event)
     if (event->type() == QEvent::MouseButtonRelease && sizes().back() == 0) {
         setSizes({sizes().front() - mSidebarWidth, mSidebarWidth});
         setSidebarVisible(false);
+    } else if (event->type() == QEvent::MouseButtonRelease && sizes().back() != mSidebarWidth) {
+        TGUserDefaults::SetSidebarWidth(sizes().back());
     }
     return false;
 }

@@ -15,7 +15,7 @@ public:
     bool inspectorCollapsed() const { return mSidebarView->isHidden(); }
     void expandInspector() { mSidebarView->show(); }
     void collapseInspector();
-    void toggleInspector() { inspectorCollapsed() ? expandInspector() : collapseInspector(); }
+    void toggleInspector();
 
 private:
     QWidget* const mSidebarView;

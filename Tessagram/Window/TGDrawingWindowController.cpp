@@ -6,7 +6,7 @@
 #include "Tessagram/Inspectors/InspectorSidebar.h"
 #include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagram/Pickboard/TGPickboardWindow.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
 #include "Tessagram/Window/Bars/TGToolbar.h"
 #include "Tessagram/Window/Bars/WindowIndicators.h"
@@ -21,8 +21,10 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScreen>
+#include <QWindowStateChangeEvent>
 
 namespace {
 
@@ -37,10 +39,13 @@ void PlaceNewWindow(QWidget& window)
     const int titleBar = 2 * window.fontMetrics().height();
     const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
     const QWidget* const front = Platform::MainWindow::Current();
-    const QScreen& screen = *(front ? front : &window)->screen();
+    const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
+    const QScreen& screen = *(front ? front : palette)->screen();
     const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
     window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
+    if (TGUserDefaults::NewWindowsMaximized())
+        window.setWindowState(Qt::WindowMaximized);
 }
 
 } // namespace
@@ -63,6 +68,7 @@ TGDrawingWindowController::TGDrawingWindowController(TGPtr<TGDBDocument> documen
     addBars();
     addTopInspectors();
     addSideInspectors();
+    showBarsAsChosen();
     observeDrawing();
     synchronizeScrollViewToDB();
     makeCanvasFirstResponder();
@@ -93,9 +99,19 @@ void TGDrawingWindowController::addBars()
             &TGSnapIndicatorView::setNowOn);
 }
 
+/// The user's last choice in the menu, in any window.
+void TGDrawingWindowController::showBarsAsChosen()
+{
+    mToolbar->setVisible(TGUserDefaults::DisplayToolbar());
+    mTextInspectorController->setVisible(TGUserDefaults::DisplayTextBar());
+    if (!TGUserDefaults::DisplayToolSettings())
+        mSidebarsSplitViewController->collapseInspector();
+}
+
 void TGDrawingWindowController::toggleTextBar()
 {
     mTextInspectorController->setVisible(mTextInspectorController->isHidden());
+    TGUserDefaults::SetDisplayTextBar(!mTextInspectorController->isHidden());
 }
 
 void TGDrawingWindowController::observeDrawing()
@@ -110,6 +126,18 @@ void TGDrawingWindowController::observeDrawing()
     observe("TGDBRulerVisibilityChangedNotification",
             [this] { mCanvasSplitViewController->setRulersVisible(db()->RulerOn()); });
     observe("TGDBLayerStateChangedNotification", [this] { synchronizeWindowTitleWithDocumentName(); });
+}
+
+/// New windows are maximized if the user left the last one so. Before a window is active, its state comes
+/// from the file of its drawing, or from a desktop that maximizes large windows.
+void TGDrawingWindowController::changeEvent(QEvent* event)
+{
+    DocumentWindow::changeEvent(event);
+    if (event->type() != QEvent::WindowStateChange || !isActiveWindow())
+        return;
+    const Qt::WindowStates before = static_cast<QWindowStateChangeEvent*>(event)->oldState();
+    if ((before ^ windowState()) & Qt::WindowMaximized)
+        TGUserDefaults::SetNewWindowsMaximized(isMaximized());
 }
 
 // The view

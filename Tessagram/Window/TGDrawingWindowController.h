@@ -96,8 +96,12 @@ public:
     bool entryBeganTyped() const override { return mBeganTyped; }
     void showReadings(const std::vector<Reading>& readings) override;
 
+protected:
+    void changeEvent(QEvent* event) override;
+
 private:
     void addBars();
+    void showBarsAsChosen();
     void addSideInspectors();
     void addTopInspectors();
     void showToolSettings();

@@ -10,6 +10,9 @@
 #include "Tessagramdb/Preferences/StoredRecord.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QGuiApplication>
+#include <QScreen>
+
 #include <iterator>
 #include <optional>
 
@@ -24,6 +27,7 @@ const QString kParOffsets = u"TX10.ParOffsetArrayValues"_qs;
 const QString kLineOffsets = u"TX10.LineOffsetArrayValues"_qs;
 const QString kNotationTextStyle = u"TX10.NotationTextStyle_"_qs; // followed by the tool, also below
 const QString kToolSettings = u"TX10.TGToolAttr_"_qs;
+const QString kWindowRect = u"TX10.WindowRect."_qs; // followed by the window's name
 const QString kDefaultGradient = u"TX10.DefaultGradient"_qs;
 
 constexpr double kSmallestText = 2;
@@ -31,6 +35,13 @@ constexpr double kSmallestGradient = 2;
 constexpr double kLiveAreaFontSize = 12;
 constexpr bool kEyeDropperDefaults[] = {true, true,  false, true,  true,  false, true, true,
                                         true, false, true,  false, false, true,  true, false};
+
+/// Distinguishes a laptop alone from a laptop with a large screen.
+QString SizeOfDesktop()
+{
+    const QSize size = QGuiApplication::primaryScreen()->virtualSize();
+    return u".%1x%2"_qs.arg(size.width()).arg(size.height());
+}
 
 /// Cached, since it is needed for every text that is drawn.
 std::optional<double> gGreekSize;
@@ -71,6 +82,18 @@ TGRect TGUserDefaults::GetRect(const QString& key)
 void TGUserDefaults::SetRect(const QString& key, const TGRect& rect)
 {
     CPreferenceManager::Set(key, rect.Dictionary());
+}
+
+TGRect TGUserDefaults::GetWindowRect(const QString& name)
+{
+    const TGRect frame = GetRect(kWindowRect + name + SizeOfDesktop());
+    return frame.Null() ? GetRect(kWindowRect + name) : frame;
+}
+
+void TGUserDefaults::SetWindowRect(const QString& name, const TGRect& frame)
+{
+    SetRect(kWindowRect + name, frame);
+    SetRect(kWindowRect + name + SizeOfDesktop(), frame);
 }
 
 TGPoint TGUserDefaults::OffsetSnap()

@@ -143,15 +143,10 @@ public:
     {
         SetRect(u"TX10.TEDlogRect"_qs, rect);
     }
-    /// Null for a window that has never been placed.
-    static TGRect GetWindowRect(const QString& name)
-    {
-        return GetRect(u"TX10.WindowRect."_qs + name);
-    }
-    static void SetWindowRect(const QString& name, const TGRect& frame)
-    {
-        SetRect(u"TX10.WindowRect."_qs + name, frame);
-    }
+    /// The position of a window on the connected screens, or on others if it was never placed on these. Null
+    /// for a window that has never been placed.
+    static TGRect GetWindowRect(const QString& name);
+    static void SetWindowRect(const QString& name, const TGRect& frame);
     static TGPoint GetWindowLocation(const QString& name)
     {
         return GetPoint(u"TX10.WindowLocation."_qs + name);

@@ -7,6 +7,7 @@
 #include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QApplication>
 #include <QEvent>
@@ -117,6 +118,7 @@ void TGToolbar::toggleShown()
 {
     TakeKeyboardOutOf(*this);
     setVisible(isHidden());
+    TGUserDefaults::SetDisplayToolbar(!isHidden());
 }
 
 void TGToolbar::showZoom(double zoom)

@@ -452,6 +452,23 @@ TEST_F(BuiltInPalette, TurnedLevelItCoversNoDrawing)
     EXPECT_EQ(window->geometry(), beside);
 }
 
+TEST_F(BuiltInPalette, OthersOpenToItsLeftAtTheRightEdge)
+{
+    QWidget& palette = *TGToolWindow()->window();
+    const QPoint first = palette.pos();
+    palette.move(palette.screen()->availableGeometry().right() - palette.width() - 3, 60);
+    for (const qint64 command : {kTogglePalette + 1, kTogglePalette + 2})
+        PerformCommand(command);
+    std::vector<int> edges;
+    for (const TGPickboardWindow* const each : TGPickboardWindow::All())
+        if (each->isVisible())
+            edges.push_back(each->x());
+    EXPECT_EQ(edges, (std::vector{palette.x(), palette.x() - 52, palette.x() - 104}));
+    for (const qint64 command : {kTogglePalette + 1, kTogglePalette + 2})
+        PerformCommand(command);
+    palette.move(first);
+}
+
 TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
 {
     Show(NewDocument());
@@ -463,7 +480,14 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right());
     window->showNormal();
     player->Run();
+    player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+
+    const QRect screen = window->screen()->availableGeometry();
+    window->setGeometry(0, 0, screen.width() * 9 / 10, screen.height());
+    player->Run();
+    player->Run();
+    EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right()) << "on one side of the screen";
 }
 
 TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)

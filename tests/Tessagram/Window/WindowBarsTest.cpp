@@ -1,3 +1,5 @@
+#include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/MenuItems.h"
 #include "Tessagram/Application/ScaleMenus.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Window/Bars/TGSnapIndicatorView.h"
@@ -232,6 +234,18 @@ TEST_F(WindowBars, ANudgeIsTypedOrChosenAgainAndNonsenseIsRefused)
     EXPECT_EQ(nudge.currentText(), ".") << "the decimal key of the number pad types the locale's separator";
 }
 
+TEST_F(WindowBars, NewWindowsShowTheBarsThatWereChosenInTheLastOne)
+{
+    const qint64 bars[] = {cmdToggleToolbar, kToggleTextBar, cmdToggleToolSettings};
+    for (const bool isShown : {false, true}) {
+        for (const qint64 bar : bars)
+            PerformCommand(bar, document);
+        Show(NewDocument());
+        for (const qint64 bar : bars)
+            EXPECT_EQ(StateOfCommand(bar, document).isOn, isShown);
+    }
+}
+
 TEST_F(WindowBars, AButtonIsReadByItsOwnName)
 {
     EXPECT_EQ(Outlet<QToolButton>("Italic").accessibleName(), "Italic");
@@ -260,6 +274,20 @@ TEST(ScaleTexts, GiveExactScales)
         EXPECT_EQ(scaleMenuStringToScale(QString::fromUtf8(text)), scale) << text;
 }
 
+TEST_F(WindowBars, NewWindowsAreAsTheLastOneWasLeft)
+{
+    const QSplitter& body = *window->canvasSplitViewController();
+    const QPointF divider = canvas->mapFromGlobal(body.handle(1)->mapToGlobal(QPoint(1, 100)));
+    player->Move(divider).Press(divider).Move(divider - QPointF(30, 0)).Release(divider - QPointF(30, 0));
+    player->Run();
+    const int width = body.sizes().back();
+    window->showMaximized();
+    Show(NewDocument());
+    EXPECT_TRUE(window->isMaximized());
+    EXPECT_EQ(window->canvasSplitViewController()->sizes().back(), width);
+    window->showNormal();
+}
+
 TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
 {
     const QTemporaryDir folder;
@@ -273,6 +301,8 @@ TEST_F(WindowBars, WindowSidebarAndViewAreAsTheyWereSaved)
         document->setFile(path, TessagramTranslator());
         db->NoteChange(); // otherwise, there would be nothing to save
         ASSERT_TRUE(SaveDocument(*document));
+        Show(NewDocument());
+        window->showMaximized(); // as new windows are from now on
         player.reset();
         CloseAll();
 

@@ -171,7 +171,8 @@ TEST_F(UserDefaults, WindowsAndFiltersAreKeptByName)
 {
     EXPECT_TRUE(TGUserDefaults::GetWindowRect(u"Layers"_qs).Null());
     TGUserDefaults::SetWindowRect(u"Layers"_qs, {1, 2, 3, 4});
-    EXPECT_EQ(TGUserDefaults::GetWindowRect(u"Layers"_qs), TGRect(1, 2, 3, 4));
+    CPreferenceManager::Set(u"TX10.WindowRect.Layers"_qs, TGRect(5, 6, 7, 8).Dictionary());
+    EXPECT_EQ(TGUserDefaults::GetWindowRect(u"Layers"_qs), TGRect(1, 2, 3, 4)) << "moved on another screen";
     EXPECT_NEAR(TGUserDefaults::OffsetSnap().h, 72 / 2.54, 1e-9) << "a centimetre, in metric countries";
 
     EXPECT_FALSE(TGUserDefaults::EyeDropperFilters(20));
