@@ -64,6 +64,7 @@ TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
         return BoxShape(TGObjectType::rect, {h, v, h + 50, v + 35});
     };
     Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {168, 120}); }, {table(153, 120)});
+    Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {225, 122}); }, {table(210, 122)});
     // It comes onto the next guide line, or to the face of a thinner wall there.
     Expect({table(130, 107)}, selectionToolID, [&] { Drag({145, 107}, {145, 243}); }, {table(130, 240)});
     const TGObject thin = BoxShape(TGObjectType::rect, {110, 235, 290, 245});
