@@ -440,7 +440,7 @@ void SamplePlan::DrawOpening(const Part& opening, double beyondFaces)
 
 void SamplePlan::DrawWindow(const Part& opening, int panes)
 {
-    DrawOpening(opening, kCutPen); // its own lines follow the faces
+    DrawOpening(opening, 0.6 * kCutPen); // its own lines follow the faces
     const TGRect rect = opening.Rect();
     Pen(kPen).Fill(kWhiteColor()).Rect(rect);
     const TGPoint middle = rect.MidPt();

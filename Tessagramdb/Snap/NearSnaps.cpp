@@ -244,38 +244,55 @@ Found BesideOwnGuide(const std::vector<TGLine>& before, const TGLine& guide)
     return own == before.end() ? Found() : *gMovedFrom - own->PerpendicularPt(*gMovedFrom);
 }
 
+/// Whether the guide line runs through the inside of what is moved, as through a window or a column, and not
+/// along its edge, as behind a cupboard. Also true for a line on the guide line, and if points are moved that
+/// are not near the selection.
+bool StandsAcross(const TGPtr<TGDB>& db, const TGLine& guide)
+{
+    TGRect frame = db->SelectedBounds(), held;
+    if (!SectTRect(frame, ReachOfVertices(db, *gMovedFrom), held))
+        return true;
+    frame.Inset(kCoincidence);
+    const auto side = [&](int corner) { return guide.HalfSpace(frame.GetPt(corner)); };
+    return side(0) != side(2) || side(1) != side(3);
+}
+
 /// Returns the guide lines, or the same places beside them as where something is moved from, if those are
-/// nearer. What is moved far along its own guide line may go off it by an eighth of the way.
-std::vector<TGLine> PlacesByGuides(const TGPtr<TGDB>& db, std::vector<TGLine> guides, const TGPoint& target)
+/// nearer. What stands across its own guide line and is moved far along it may go off it by an eighth of the
+/// way.
+std::vector<TGLine> PlacesByGuides(const TGPtr<TGDB>& db, const std::vector<TGLine>& guides,
+                                   const TGPoint& target)
 {
     const std::vector<TGLine> before = GuidesNear(db, *gMovedFrom);
-    const double meant = kMeant / db->Zoom(), aside = std::max(meant, LineLength(*gMovedFrom, target) / 8);
+    const double meant = kMeant / db->Zoom(), eighth = LineLength(*gMovedFrom, target) / 8;
     const auto distance = [&](const TGLine& line) {
         return std::min(line.Distance(target), (line + gHeldBeside).Distance(target));
     };
-    for (TGLine& guide : guides) {
+    std::vector<TGLine> places;
+    for (const TGLine& guide : guides) {
         const TGPoint beside = BesideOwnGuide(before, guide).value_or(TGPoint());
-        const TGLine place = guide + beside;
+        TGLine place = guide + beside;
+        const double aside = IsMovedFrom(place) && StandsAcross(db, guide) ? std::max(meant, eighth) : meant;
         const bool isThin = beside.Length() <= meant; // a thin wall goes from guide line to guide line
-        if (isThin || distance(place) < (IsMovedFrom(place) ? aside : guide.Distance(target)))
-            guide = place;
+        if (!isThin && distance(place) >= (IsMovedFrom(place) ? aside : guide.Distance(target)))
+            place = guide;
+        if (!IsMovedFrom(place) || distance(place) <= aside) // small moves would be impossible otherwise
+            places.push_back(place);
     }
-    std::erase_if(guides, [&](const TGLine& guide) { // small moves would be impossible otherwise
-        return IsMovedFrom(guide) && distance(guide) > aside;
-    });
-    SortByDistance(guides, target);
-    return guides;
+    SortByDistance(places, target);
+    return places;
 }
 
 /// Returns the outline under the pointer, if it is nearer than the guide line: the point where they meet, or
 /// else the nearest one. What is moved to the next guide line only comes to outlines along it, and to none if
-/// it is moved from a guide line itself.
+/// it is held on its own guide line and stands across that.
 Found OutlineByGuide(const TGPtr<TGDB>& db, const TGLine& guide, const Found& nearest, TGPoint target,
                      TGSnapAbortContext* context)
 {
     const bool comesToNext = gMovedFrom && !IsMovedFrom(guide);
     const Found beside = comesToNext ? BesideOwnGuide(GuidesNear(db, *gMovedFrom), guide) : Found();
-    if (beside && SamePoint(*beside, {}))
+    if (beside && SamePoint(*beside, {}) &&
+        StandsAcross(db, guide + (*gMovedFrom - guide.PerpendicularPt(*gMovedFrom))))
         return {};
     const TGRect reach = ReachOfVertices(db, target), near = SquareAround(target, kMeant / db->Zoom());
     TGSnapObjects drawn = SnapObjectsNear(db, reach, context, &TGObject::VisibleObjectTest);

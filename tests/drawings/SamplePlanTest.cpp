@@ -92,6 +92,9 @@ TEST_F(SamplePlan, EachWallDoorAndCupboardCanBeMovedAlone)
         const auto look = ShownAttributes(GiverOfLook(plan, part));
         EXPECT_TRUE(look->PenPattern() && look->FillPattern()) << "another one can look like it";
     }
+    TGObjectSpec window, part;
+    ASSERT_TRUE(PickObject(plan, At({7.3, 0.1}), window, part));
+    EXPECT_LT(window->Bounds(plan).bottom, At({0, 0.38}).v) << "it would hide a part of the sink";
 }
 
 TEST_F(SamplePlan, ItsWallsAndClosedDoorsBoundTheRooms)

@@ -114,7 +114,7 @@ private:
         else if (all.empty() && enclosesSeveralJoints())
             SayUntilNextPress(u"Drag a frame around one side of the wall at a time"_qs);
         else if (GetObjLines(db(), marquee()).empty())
-            SayUntilNextPress(kNothingEnclosed);
+            SayUntilNextPress(u"The current layer has no walls inside"_qs);
         return {};
     }
 };

@@ -205,6 +205,9 @@ TEST_F(CornerTools, TheJointOfTwoWallsIsHealed)
             Drag({300, 150}, {340, 210});
         },
         walls);
+    db->AddLayer();
+    Drag({180, 180}, {240, 240});
+    EXPECT_EQ(RemarkOfLastPress(), "The current layer has no walls inside");
 }
 
 TEST_F(CornerTools, AClosedEndOfAWallIsNotHealedAndTheStripSaysWhy)

@@ -64,11 +64,14 @@ TEST_F(MoveTool, AWallComesToTheSamePlaceOnTheNextGuideLineWhateverMovesIt)
         return BoxShape(TGObjectType::rect, {h, v, h + 50, v + 35});
     };
     Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {168, 120}); }, {table(153, 120)});
+    Expect({table(130, 115)}, selectionToolID, [&] { Drag({145, 115}, {225, 122}); }, {table(210, 122)});
     // It comes onto the next guide line, or to the face of a thinner wall there.
     Expect({table(130, 107)}, selectionToolID, [&] { Drag({145, 107}, {145, 243}); }, {table(130, 240)});
     const TGObject thin = BoxShape(TGObjectType::rect, {110, 235, 290, 245});
     const auto move = [&] { Drag({145, 107}, {145, 247}); };
     Expect({thin, table(130, 107)}, selectionToolID, move, {thin, table(130, 245)});
+    const auto moveByBack = [&] { Drag({145, 100}, {145, 234}); }; // from a guide line
+    Expect({thin, table(130, 65)}, selectionToolID, moveByBack, {thin, table(130, 200)});
     // Moved a little along a guide line, it stays in line, wherever it is held.
     Expect({table(130, 85)}, selectionToolID, [&] { Drag({130, 109}, {136, 109}); }, {table(136, 85)});
 }
