@@ -255,6 +255,8 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     ASSERT_TRUE(Objects()[0].Shadow());
     Enter("shadowXField", "3");
     EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, TGShadow().Offset().v));
+    Enter("shadowYField", "-3");
+    EXPECT_TRUE(Control<QLineEdit>("shadowYField").text().startsWith("-3"));
     Enter("shadowBlurField", "1\"");
     EXPECT_NEAR(Objects()[0].Shadow()->Blur(), 72, 1e-9);
     Push("shadowOn");
