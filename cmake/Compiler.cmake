@@ -37,7 +37,7 @@ endif()
 
 if(TESSAGRAM_SANITIZE)
     set(CMAKE_CXX_FLAGS_RELEASE "-O1 -g1")
-    add_compile_definitions(TESSAGRAM_SANITIZE)
+    add_compile_definitions(TESSAGRAM_SANITIZE QT_FORCE_ASSERTS _GLIBCXX_ASSERTIONS)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)
 endif()

@@ -17,7 +17,8 @@ struct Sheet
     }
 
     /// The bounding rectangle of everything that is not white.
-    QRect Ink() const
+    QRect Ink() const { return InkOf(image); }
+    static QRect InkOf(const QImage& image)
     {
         QRect ink;
         for (int y = 0; y < image.height(); ++y)

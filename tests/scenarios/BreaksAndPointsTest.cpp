@@ -100,6 +100,7 @@ TEST_F(BreaksAndPoints, PartsAreBrokenAtAnyScale)
     for (const double scale : {1, 50}) {
         SCOPED_TRACE(scale);
         db->Clear();
+        canvas->invalDrawing();
         db->SetEffectiveScale(scale);
         Step(fwBreakLineToolID, [&] {
             Along({{200, 100}, {200, 250}});

@@ -131,12 +131,15 @@ struct EveryCommand : Scenario
         std::vector<qint64> commands;
         for (const TGMenuItem* const item : ItemsOf(*window->menuBar()))
             commands.push_back(item->Command());
+        canvas->invalDrawing(); // not all objects were added with a redraw
         for (const qint64 command : commands) {
             if (performed.contains(command) || spared.contains(command))
                 continue;
             const QStringList before = Contents();
             const quint64 place = UndoPlace();
+            canvas->redrawNow();
             Perform(command);
+            EXPECT_TRUE(IsRedrawn()) << MenuDictionary().key(command).toStdString();
             if (UndoPlace() != place)
                 Undo();
             ASSERT_TRUE(Contents() == before) << MenuDictionary().key(command).toStdString();
@@ -256,9 +259,11 @@ TEST_F(EveryCommand, IsAtMostOneStepThatUndoTakesBack)
             SCOPED_TRACE(path.toStdString());
             db->ChangeCurrentLayer(0ul);
             db->SelectAll();
+            canvas->redrawNow();
             const bool isSwitch =
                 FindCommand(command) && FindCommand(command)->isOn && FindCommand(command)->keepsEntry;
             Perform(command);
+            EXPECT_TRUE(IsRedrawn());
             if (isSwitch || command == cmdTogglePaletteOrientation)
                 Perform(command);
             Choose(selectionToolID);

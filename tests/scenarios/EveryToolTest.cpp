@@ -81,9 +81,11 @@ TEST_F(EveryTool, AnEntryIsOneUndoStepAtMost)
             continue; // they wait for typing, and have their own tests
         SetCurrentTool(tool);
         SelectWhatItNeeds(tool);
+        canvas->redrawNow();
         ClickThroughEntry(0);
         player->Run();
         GiveUp();
+        EXPECT_TRUE(IsRedrawn());
         if (UndoPlace() != place)
             Undo();
         EXPECT_EQ(UndoPlace(), place);

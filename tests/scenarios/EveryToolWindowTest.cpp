@@ -2,6 +2,8 @@
 
 #include "Onlooker.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/PlotPaletteItem.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
@@ -22,15 +24,14 @@ TEST_P(EveryToolWindow, OptionsAndHelpShowAllTheirText)
             continue;
         SetCurrentTool(tool);
         player->Run();
-        auto& bound = dynamic_cast<TGDrawingToolBase&>(*tool->DrawingTool());
-        if (bound.hasLegacyToolSettings()) {
-            player->Do([&] {
-                bound.setDb(db);
-                bound.setCanvas(canvas);
-                bound.runLegacyOptions();
-            });
-            player->Run();
+        const int before = onlooker.Windows();
+        player->Do([&] { OpenToolOptions(tool->ToolID()); }).Run();
+        if (QWidget* const popover = QApplication::activePopupWidget()) {
+            onlooker.LookAt(*popover);
+            popover->close();
         }
+        EXPECT_TRUE(onlooker.Windows() > before || !ToolHasOptions(tool)) << qPrintable(tool->ToolName());
+        auto& bound = dynamic_cast<TGDrawingToolBase&>(*tool->DrawingTool());
         const auto lookAt = [&](std::unique_ptr<QWidget> pane) {
             if (!pane)
                 return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Harness/EventPlayer.h"
+#include "Harness/Pictures.h"
 #include "Platform/UndoManager.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -128,6 +129,19 @@ protected:
     {
         canvas->redrawNow();
         return canvas->grab().toImage();
+    }
+    /// Whether the canvas stays the same when all of it is painted again. It must have been up to date before
+    /// the change (redrawNow), since the first painting is always complete.
+    testing::AssertionResult IsRedrawn()
+    {
+        // Antialiased edges depend on which part was repainted, so the pictures are compared at a small size.
+        const auto look = [this] {
+            const QImage seen = Seen();
+            return seen.scaled(seen.size() / 4, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        };
+        const QImage shown = look();
+        canvas->invalDrawing();
+        return SamePicture(shown, look(), u"Redrawn"_qs, {.share = 0});
     }
     /// Whether a red star, which indicates a snap, is at this point.
     bool IsStarred(const TGPoint& point)

@@ -13,8 +13,10 @@ protected:
     {
         mBefore.push_back(Objects());
         Choose(tool);
+        canvas->redrawNow();
         work();
         EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(IsRedrawn());
     }
     void Step(const TGToolID& tool, const std::vector<TGPoint>& clicks)
     {

@@ -109,6 +109,12 @@ TEST_F(Writing, WhatSomebodyWroteBeforeTheItemsOfAListStays)
     player->Do([&] { writeList(three); });
     Tap(Qt::Key_Delete);
     expect("1.\tab\n2.\tc");
+    player->Do([&] {
+        writeList(three);
+        EditTextWindow::runningController()->text().Select(0, int(three[0].size()) + 1);
+    });
+    Tap(Qt::Key_Delete);
+    expect("1.\tb\n2.\tc");
     player->Do([&] { writeList({"1.\ta", "2.\tb", "10.\tc", "Trees", "11.\td"}); });
     Tap(Qt::Key_Return);
     Tap(Qt::Key_Return);

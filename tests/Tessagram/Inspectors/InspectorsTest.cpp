@@ -346,6 +346,9 @@ TEST_F(Inspectors, TabGoesToTheStripWhereAToolHasItsNumbersThere)
     EXPECT_TRUE(
         window->toolSettingsController()->controllerForContainedView()->isAncestorOf(window->focusWidget()));
     EXPECT_TRUE(qobject_cast<QLineEdit*>(window->focusWidget()));
+    Choose(selectionToolID);
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(canvas->hasFocus());
 }
 
 TEST_F(Inspectors, ReturnAndEscapeLeaveTheStripAndKeepTheTool)

@@ -1,5 +1,6 @@
 #include "Harness/AlertAnswers.h"
 #include "Harness/Controls.h"
+#include "Harness/ShownValues.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/TGAttributeButton.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/Attributes/TGAttributeStyle.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
@@ -255,6 +257,8 @@ TEST_F(ObjectPanes, AShadowIsGivenChangedAndRemoved)
     ASSERT_TRUE(Objects()[0].Shadow());
     Enter("shadowXField", "3");
     EXPECT_EQ(Objects()[0].Shadow()->Offset(), TGPoint(3, TGShadow().Offset().v));
+    Enter("shadowYField", "-3");
+    EXPECT_TRUE(Control<QLineEdit>("shadowYField").text().startsWith("-3"));
     Enter("shadowBlurField", "1\"");
     EXPECT_NEAR(Objects()[0].Shadow()->Blur(), 72, 1e-9);
     Push("shadowOn");
@@ -624,4 +628,52 @@ TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
     EXPECT_TRUE(PartsShowArrowsOutside(Objects()[0]));
     Push("arrowsInside");
     EXPECT_FALSE(PartsShowArrowsOutside(Objects()[0]));
+}
+
+TEST_F(ObjectPanes, NoControlShowsTheValueOfOneObjectForTwo)
+{
+    TGObject first = PolyShape({{10, 20}, {110, 20}, {110, 70}}), second = first;
+    first.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+    first.SetHatch(GHatchTable()->front());
+    TGHatchRecord red = *GHatchTable()->back();
+    red.SetHatchHasColor(true);
+    red.SetHatchColor(kRedColor());
+    second.SetHatch(TGSharedResource<TGHatchRecord>(red));
+    second.SetLineWidth(5);
+    second.SetPenColor(kRedColor());
+    second.SetFillColor(kRedColor());
+    second.SetPenPattern(kGrayPat());
+    second.SetFillPattern(kGrayPat());
+    second.SetDash(GDashTable()->back());
+    second.SetArrow2(GArrowTable()->back());
+    second.SetArrowAtEnd(true);
+    const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}});
+    int compared = 0;
+    for (const auto& [uuid, one, other] : {std::tuple(attributeSettingsID, first, second),
+                                           {shadowSettingsID, first, second},
+                                           {dimensionSettingsID, dimension, dimension}}) {
+        Open(uuid);
+        const auto shown = [this] {
+            player->Run();
+            return ShownValues(*pane->view());
+        };
+        db->SelectAll();
+        db->DeleteUndoSelected();
+        Select(one);
+        const std::map<QString, QVariant> ofOne = shown();
+        db->UnselectAll();
+        Select(other);
+        ChangeValues(*pane->view());
+        const std::map<QString, QVariant> ofOther = shown();
+        db->SelectAll();
+        std::map<QString, QVariant> ofBoth = shown();
+        for (const auto& [name, value] : ofOne) {
+            if (!ofOther.contains(name) || ofOther.at(name) == value)
+                continue;
+            ++compared;
+            EXPECT_NE(ofBoth[name], value) << qPrintable(name);
+            EXPECT_NE(ofBoth[name], ofOther.at(name)) << qPrintable(name);
+        }
+    }
+    EXPECT_GT(compared, 25);
 }

@@ -17,8 +17,11 @@ protected:
         Given(scene);
         const quint64 before = UndoPlace();
         Choose(tool);
+        canvas->invalDrawing(); // Clear doesn't do that
+        canvas->redrawNow();
         work();
         EXPECT_FALSE(InEntry());
+        EXPECT_TRUE(IsRedrawn());
         EXPECT_TRUE(SameShapes(Objects(), result));
         if (!SameShapes(scene, result))
             Undo();

@@ -44,7 +44,9 @@ TEST_F(ColorCommands, ColorsTellTheWidths)
         lines.push_back(Pen(kLine.Copy(), kGreenColor(), 7));
         lines.push_back(GroupOf({lines[2].Copy()}));
         Given(lines);
+        canvas->redrawNow();
         Choosing(u"Colorize All"_qs).Run();
+        EXPECT_TRUE(IsRedrawn());
         const std::vector<RGBColor> colors = Colors();
         EXPECT_EQ(colors[0], FernColor(145, 113, 58).RGB());
         EXPECT_EQ(colors[1], FernColor(2, 173, 235).RGB());
@@ -61,12 +63,14 @@ TEST_F(ColorCommands, ColorsTellTheWidths)
 
 TEST_F(ColorCommands, BlackForTheCopierKeepsLayerColorsAndWhatIsLocked)
 {
-    Given({Pen(kLine.Copy(), kRedColor()), Pen(kLine.Copy(), kRedColor())});
+    Given({Pen(kLine.Copy(), kRedColor()), Pen(LineShape({100, 200}, {300, 200}), kRedColor())});
     db->CurrentList()[1].SetLocked(true);
     db->CurrentLayer()->SetColor(kGreenColor());
     const quint64 before = UndoPlace();
 
+    canvas->redrawNow();
     Choosing(u"Black Color for All"_qs).Run();
+    EXPECT_TRUE(IsRedrawn());
     EXPECT_EQ(Colors(), std::vector({kBlackRGB, kRedRGB}));
     EXPECT_FALSE(db->CurrentLayer()->LayerHasCustomColor());
     EXPECT_EQ(db->CurrentLayer()->Color(), kGreenColor()) << "a tick brings it back";

@@ -6,6 +6,7 @@
 #include "Harness/WorkTimer.h"
 #include "Platform/Pdf/PdfPage.h"
 #include "Platform/PrintInfo.h"
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
@@ -236,6 +237,9 @@ std::unique_ptr<TGDB> FullDrawing()
     db->DocumentDictionary().insert(QStringLiteral("author"), QStringLiteral("J. Ørsted"));
     db->SetNudgeStrings({QStringLiteral("1"), QStringLiteral("2 1/2")});
     db->DimSetup().SetStackHt(21);
+    db->ToolSettings().SetNumSides(9);
+    db->ToolSettings().dimDefaults[0].SetFlags(5);
+    db->SetCustomBackgroundColor(kRedColor());
     db->SetCurrentLayerIndex(2);
     return db;
 }
@@ -295,6 +299,51 @@ TEST_P(WholeDrawing, ComesBackAsItWas)
 }
 
 INSTANTIATE_TEST_SUITE_P(Formats, WholeDrawing, testing::Values(kCurrentFormat, kPreviousFormat));
+
+template <typename Value>
+Value Other(const Value& value)
+{
+    if constexpr (std::is_same_v<Value, bool>)
+        return !value;
+    else if constexpr (std::is_same_v<Value, QString>)
+        return value + u"7"_qs;
+    else if constexpr (std::is_same_v<Value, TGPoint>)
+        return value + TGPoint(7, 8);
+    else
+        return Value(value + 1);
+}
+
+/// Gives one setting another value than in a new drawing, and expects it to be saved and opened.
+void ExpectKept(const char* name, const auto& get, const auto& set)
+{
+    TGDB db;
+    const auto value = Other(get(db));
+    set(db, value);
+    EXPECT_EQ(get(*SavedAndOpened(db)), value) << name;
+}
+
+#define EXPECT_KEPT(NAME)                                                                                    \
+    ExpectKept(                                                                                              \
+        #NAME, [](TGDB& db) { return db.NAME(); }, [](TGDB& db, auto value) { db.Set##NAME(value); })
+
+TEST(DrawingFile, KeepsEverySetting)
+{
+    EXPECT_KEPT(AddAndSubtractConstrainAngles), EXPECT_KEPT(CanvasSize), EXPECT_KEPT(CropMarks),
+        EXPECT_KEPT(DateStamp), EXPECT_KEPT(DimTextVertOffset), EXPECT_KEPT(DrawingSizeName),
+        EXPECT_KEPT(GridOn), EXPECT_KEPT(GridSnap), EXPECT_KEPT(GuidelinesVisible), EXPECT_KEPT(LastClick),
+        EXPECT_KEPT(LogOn), EXPECT_KEPT(LogStartTime), EXPECT_KEPT(LogTotalTime),
+        EXPECT_KEPT(MinimumThinLine), EXPECT_KEPT(NudgeAccuracy), EXPECT_KEPT(NudgeAmount),
+        EXPECT_KEPT(NudgeString), EXPECT_KEPT(ObjectSnap), EXPECT_KEPT(PageBreaksOn),
+        EXPECT_KEPT(PositionMode), EXPECT_KEPT(PrintColorHandling), EXPECT_KEPT(RulerOn),
+        EXPECT_KEPT(ShowDrawingPreview), EXPECT_KEPT(ShowGlobalCoordinates), EXPECT_KEPT(ShowPosition),
+        EXPECT_KEPT(SidebarVisible), EXPECT_KEPT(SnapAllVisibleLayers), EXPECT_KEPT(StripLeadingZeros),
+        EXPECT_KEPT(StripTrailingZeros), EXPECT_KEPT(UseCustomBackgroundColor),
+        EXPECT_KEPT(UseCustomConstrainAngles), EXPECT_KEPT(UseDefaultConstrainAngles),
+        EXPECT_KEPT(VerticalAxisFlipped), EXPECT_KEPT(WYSIWYG), EXPECT_KEPT(WholePrintPages),
+        EXPECT_KEPT(Zoom);
+    ExpectKept("MarginsOn", std::mem_fn(&TGDB::MarginsOn), std::mem_fn(&TGDB::SetMarginsOn__));
+    ExpectKept("GlobalCordPt", std::mem_fn(&TGDB::GetGlobalCordPt), std::mem_fn(&TGDB::SetGlobalCordPt));
+}
 
 TEST(DrawingFile, NudgesFromAnotherDesktopAreReadAsTheyWereMeant)
 {

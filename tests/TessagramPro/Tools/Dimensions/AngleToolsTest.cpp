@@ -100,5 +100,6 @@ TEST_F(AngleTools, AClickWithAltAndShiftMeasuresAnArc)
     Clicking({400 + 100 * std::sqrt(0.5), 300 - 100 * std::sqrt(0.5)});
     player->KeyUp(Qt::Key_Shift).KeyUp(Qt::Key_Alt).Run();
     EXPECT_EQ(Values(), QStringList{"90°"});
-    EXPECT_EQ(Objects().size(), 1);
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(Measures()[0].Attributes().ArrowAtStart() && Measures()[0].Attributes().ArrowAtEnd());
 }

@@ -43,6 +43,18 @@ TEST(BrushOutline, ANibIsAsWideAsItStandsAcrossTheStroke)
     }
 }
 
+TEST(BrushOutline, KeepsCornersThatTurnEitherWayAsASmoothPathToo)
+{
+    const auto sheet = [](bool smooth) {
+        const std::vector<BrushSample> samples{{{20, 20}, 10, 60}, {{110, 70}, 10, 60}, {{200, 20}, 10, 60}};
+        return DrawnOnPage({0, 0, 220, 100}, 2, [&](TGStrokeworks* env) {
+            const TGObject ink = BrushOutline(BrushPieces(samples, BrushNib{BrushNib::flat}), smooth);
+            DrawItem(env, &ink);
+        });
+    };
+    EXPECT_TRUE(SamePicture(sheet(true), sheet(false), "corners", {.share = 0.0001}));
+}
+
 /// Draws a wavy stroke with varying pressure, and a loop, with each kind of brush; then shapes.
 TEST(BrushStroke, LooksLikeInk)
 {
@@ -294,7 +306,9 @@ TEST_F(BrushTool, DrawsOutlinesAnewWithAWaveringLine)
     for (const TGPoint& point : {TGPoint(0, 0), TGPoint(50, 20), TGPoint(100, 0)})
         hand.Add(point, {}, 1);
     const TGObject box = BoxShape(T::rect, {100, 100, 300, 200});
-    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), box, Pose{0.5}(box),
+    const TGObject corner =
+        PolyShape({{100, 100}, {300, 100}, {300, 200}, {200, 200}, {200, 300}, {100, 300}, {100, 100}});
+    const TGObject shapes[] = {LineShape({100, 100}, {300, 100}), box, Pose{0.5}(box), corner,
                                CircleShape({200, 200}, 60)};
     for (const TGObject& shape : shapes) {
         for (const bool hasDrawn : {false, true}) {
@@ -307,6 +321,9 @@ TEST_F(BrushTool, DrawsOutlinesAnewWithAWaveringLine)
             TGRect reach = shape.Bounds();
             reach.Outset(2.1);
             EXPECT_TRUE(reach.Contains(drawn.Bounds()));
+            for (const TGPoint& sharp :
+                 shape.ObjectType() == T::oval ? std::vector<TGPoint>() : Outline(shape))
+                EXPECT_LT(DistanceTo(drawn.PolygonRef().Points(), sharp), 1e-6);
             if (shape.ObjectType() == T::line)
                 EXPECT_NEAR(drawn.Bounds().Height(), 2, 0.3);
         }

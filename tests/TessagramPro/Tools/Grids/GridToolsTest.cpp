@@ -273,7 +273,7 @@ TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
     TGObject lawn = BoxShape(T::rect, {200, 100, 200 + 2 * step, 100 + step});
     lawn.SetFillPattern(kWhitePat());
     const TGObject tree = CircleShape({100, 100}, 5);
-    Given({lawn, tree});
+    Given({lawn, tree, BoxShape(T::rect, {20, 300, 40, 320})});
     TGDB library;
     TGSymbolDataRef bush;
     bush.List().Append(&library, CircleShape({0, 0}, 8));
@@ -306,6 +306,9 @@ TEST_F(GridTools, TheSymbolOfTheMomentAndTheStampsObjectAreRepeated)
     const Shapes trees = fill();
     ASSERT_EQ(trees.size(), 6);
     EXPECT_EQ(trees[3].Bounds().MidLeft(), TGPoint(200, 100));
+    Undo();
+    player->KeyDown(Qt::Key_Alt), Clicking({20, 310}).KeyUp(Qt::Key_Alt).Run();
+    EXPECT_EQ(fill().at(0).ObjectType(), T::rect);
     choose(0);
     SetCurrentSymbol(nullptr, TGObject());
 }

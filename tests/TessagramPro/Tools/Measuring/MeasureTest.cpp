@@ -90,9 +90,7 @@ TEST_F(Rulers, KeepTheirSizeOnScreenAndTheirBalloonInView)
         const TGRect view(0, 0, kScreen.width() / zoom, kScreen.height() / zoom);
         db->SetViewRect(view);
         const auto inkOf = [&](const auto& draw) {
-            Sheet sheet({});
-            sheet.image = DrawnOnPage({{0, 0}, kScreen / zoom}, zoom, draw);
-            return sheet.Ink();
+            return Sheet::InkOf(DrawnOnPage({{0, 0}, kScreen / zoom}, zoom, draw));
         };
         const TGPoint from(0, view.bottom / 2), to(view.right, view.bottom / 2),
             below(view.right / 2, view.bottom * 9);
