@@ -34,7 +34,7 @@ class WindowRegister : public QObject
 public:
     WindowRegister()
     {
-        SkipNumbersOfWindows();
+        SkipWindowIDs();
         mBringBackTimer.setSingleShot(true);
         connect(&mBringBackTimer, &QTimer::timeout, this, &WindowRegister::BringFloatingWindowsBack);
     }

@@ -94,7 +94,7 @@ void AskWindowManager(std::string_view request, xcb_window_t window, std::initia
     xcb_flush(Connection());
 }
 
-xcb_window_t Number(const QWidget& window)
+xcb_window_t WindowID(const QWidget& window)
 {
     return xcb_window_t(window.windowHandle()->winId());
 }
@@ -144,7 +144,7 @@ void TellFileOfWindow(const QWidget& window, const QString& path, const FileStat
 {
     if (!IsOnX11() || !window.windowHandle())
         return;
-    const xcb_window_t id = Number(window);
+    const xcb_window_t id = WindowID(window);
     const QByteArray data = QByteArray(reinterpret_cast<const char*>(&state), sizeof state) + FileName(path);
     if (path.isEmpty())
         xcb_delete_property(Connection(), id, FileProperty());
@@ -180,18 +180,18 @@ QStringList BringOpenFilesToFront(QStringList files)
 void BringToFrontForUser(const QWidget& window)
 {
     if (IsOnX11() && window.windowHandle())
-        BringToFront(Number(window));
+        BringToFront(WindowID(window));
 }
 
 void TellOwnerOfWindow(const QWidget& floating, const QWidget& owner)
 {
     if (!IsOnX11() || !floating.windowHandle() || !owner.windowHandle())
         return;
-    const xcb_window_t id = Number(owner);
-    xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, Number(floating), XCB_ATOM_WM_TRANSIENT_FOR,
+    const xcb_window_t id = WindowID(owner);
+    xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, WindowID(floating), XCB_ATOM_WM_TRANSIENT_FOR,
                         XCB_ATOM_WINDOW, 32, 1, &id);
     if (const auto workspace = WorkspaceOf(id); workspace && floating.isVisible())
-        AskWindowManager("_NET_WM_DESKTOP", Number(floating), {*workspace, kByUser});
+        AskWindowManager("_NET_WM_DESKTOP", WindowID(floating), {*workspace, kByUser});
 }
 
 void RestoreMinimized(const QWidget& window)
@@ -199,9 +199,9 @@ void RestoreMinimized(const QWidget& window)
     if (!IsOnX11() || !window.windowHandle())
         return;
     constexpr uint32_t kIconicState = 3;
-    const auto state = Answer<uint32_t>(AskFor(Atom("WM_STATE"), Number(window)));
+    const auto state = Answer<uint32_t>(AskFor(Atom("WM_STATE"), WindowID(window)));
     if (!state.empty() && state.front() == kIconicState)
-        xcb_map_window(Connection(), Number(window));
+        xcb_map_window(Connection(), WindowID(window));
     xcb_flush(Connection());
 }
 
@@ -210,11 +210,11 @@ void HideFromTaskbar(const QWidget& window)
     if (!IsOnX11() || !window.windowHandle())
         return;
     const xcb_atom_t state = Atom("_NET_WM_STATE_SKIP_TASKBAR");
-    xcb_change_property(Connection(), XCB_PROP_MODE_APPEND, Number(window), Atom("_NET_WM_STATE"),
+    xcb_change_property(Connection(), XCB_PROP_MODE_APPEND, WindowID(window), Atom("_NET_WM_STATE"),
                         XCB_ATOM_ATOM, 32, 1, &state);
 }
 
-void SkipNumbersOfWindows()
+void SkipWindowIDs()
 {
     constexpr int kMost = 10'000;
     if (!IsOnX11())

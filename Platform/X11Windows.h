@@ -36,8 +36,8 @@ void RestoreMinimized(const QWidget& window);
 /// the property when they hide a window, and ignore a request for one that they don't know yet.
 void HideFromTaskbar(const QWidget& window);
 
-/// X11 gives the numbers of a closed program's windows to the next program. Skips some, or this run could
+/// X11 gives the window IDs of a closed program's windows to the next program. Skips some, or this run could
 /// receive what another program sends late to the last one, such as a large picture to paste.
-void SkipNumbersOfWindows();
+void SkipWindowIDs();
 
 } // namespace Platform

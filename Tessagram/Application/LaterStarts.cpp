@@ -91,7 +91,14 @@ void ListenToLaterStarts()
     server->setSocketOptions(QLocalServer::UserAccessOption);
     QObject::connect(server, &QLocalServer::newConnection, server, [server] {
         while (QLocalSocket* const start = server->nextPendingConnection()) {
-            QObject::connect(start, &QLocalSocket::readyRead, start, [start] { AnswerStart(*start); });
+            // Queued, since the socket can be deleted while a question about a file is open.
+            QObject::connect(
+                start, &QLocalSocket::readyRead, server,
+                [self = QPointer(start)] {
+                    if (self)
+                        AnswerStart(*self);
+                },
+                Qt::QueuedConnection);
             QObject::connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
             start->putChar(kGreeting);
         }

@@ -17,6 +17,7 @@
 #include "Tessagram/Controls/Gradients/GradientLibrary.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/RecentFiles.h"
 #include "Tessagram/Inspectors/TGFloatingInspectorManager.h"
 #include "Tessagram/Pickboard/FurtherPalettes.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
@@ -213,8 +214,10 @@ void EndWithTheSession()
             session.cancel();
         session.release();
     });
-    // The next session begins with the same drawings.
+    // The next session begins with the same drawings, except those that a new start of the system deletes.
     QObject::connect(qApp, &QGuiApplication::saveStateRequest, qApp, [](QSessionManager& session) {
-        session.setRestartCommand(session.restartCommand() + OpenFiles());
+        QStringList files = OpenFiles();
+        files.removeIf(IsTemporary);
+        session.setRestartCommand(session.restartCommand() + files);
     });
 }

@@ -42,9 +42,12 @@ void PlaceNewWindow(QWidget& window)
     const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
     const QScreen& screen = *(front ? front : palette)->screen();
     const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
-    window.resize((room.size() - QSize(titleBar / 2, titleBar * 3 / 2)).boundedTo(kLargestNewWindow));
+    const QSize largest = room.size() - QSize(titleBar / 2, titleBar * 3 / 2);
+    const bool isMaximized = TGUserDefaults::NewWindowsMaximized();
+    // The drawing is zoomed to fit before the desktop maximizes the window.
+    window.resize(isMaximized ? largest : largest.boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
-    if (TGUserDefaults::NewWindowsMaximized())
+    if (isMaximized)
         window.setWindowState(Qt::WindowMaximized);
 }
 

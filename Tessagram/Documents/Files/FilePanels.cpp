@@ -198,8 +198,8 @@ PanelResult RunPanel(const char* title, QFileDialog::AcceptMode mode, const Tran
         QObject::connect(panel, &QFileDialog::filterSelected, panel, takeSuffix);
         takeSuffix(filters.front());
         const QFileInfo wanted(panel->directory(), file);
-        constexpr std::chrono::seconds kWaking(3); // a server that is only slow is still the right place
-        const QDir folder = FolderOrHome(wanted.path(), QFile::WriteUser, kWaking);
+        constexpr std::chrono::seconds kLongestWait(3); // a server that is only slow is still the right place
+        const QDir folder = FolderOrHome(wanted.path(), QFile::WriteUser, kLongestWait);
         panel->selectFile(folder.filePath(wanted.fileName()));
     } else {
         panel->setFileMode(several ? QFileDialog::ExistingFiles : QFileDialog::ExistingFile);
