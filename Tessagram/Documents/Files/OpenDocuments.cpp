@@ -198,7 +198,7 @@ TGDocument* OpenDocuments(const QStringList& paths)
     // Closes the empty drawing from the start of the program.
     const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
     if (isDrawing && before && before->filePath().isEmpty() && !before->isEdited() &&
-        !IsBeingDrawnIn(*before) && !IsBeingWrittenIn(*before) && before->DB()->CountWindow() == 0)
+        !IsBeingWrittenIn(*before) && before->DB()->CountWindow() == 0)
         before->Window()->close();
     return dynamic_cast<TGDocument*>(last.Get());
 }
