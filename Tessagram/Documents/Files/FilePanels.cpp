@@ -10,6 +10,7 @@
 
 #include <QDir>
 #include <QFileIconProvider>
+#include <QFileSystemModel>
 #include <QHeaderView>
 #include <QLineEdit>
 #include <QListView>
@@ -115,15 +116,17 @@ private:
     QList<QUrl> mAdded;
 };
 
-/// After a click into a folder, people type the name. After a key, they may go on to a folder inside.
+/// After a click into a folder, people type the name. After a key, they may go on to a folder inside. The
+/// dialog itself doesn't report a folder that is entered by a button.
 void SelectNameAfterClicks(const QFileDialog& panel, QLineEdit& name)
 {
-    QObject::connect(&panel, &QFileDialog::directoryEntered, &name, [&name] {
-        if (!Platform::InputState::CurrentEvent().IsMouse())
-            return;
-        name.setFocus();
-        name.selectAll();
-    });
+    QObject::connect(panel.findChild<QFileSystemModel*>(), &QFileSystemModel::rootPathChanged, &name,
+                     [&name] {
+                         if (!Platform::InputState::CurrentEvent().IsMouse())
+                             return;
+                         name.setFocus();
+                         name.selectAll();
+                     });
 }
 
 bool HasExtensionOf(const QString& path, const Translator& translator)

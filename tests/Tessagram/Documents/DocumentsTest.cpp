@@ -32,12 +32,14 @@
 #include <gmock/gmock.h>
 
 #include <QApplication>
+#include <QDialogButtonBox>
 #include <QDir>
 #include <QFile>
 #include <QFileDialog>
 #include <QLineEdit>
 #include <QMenuBar>
 #include <QPointer>
+#include <QPushButton>
 #include <QSettings>
 #include <QTemporaryDir>
 #include <QThread>
@@ -259,7 +261,8 @@ TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
     QDir(folder.path()).mkdir("plans");
     New();
     Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("house.tx10")));
-    for (const bool byMouse : {true, false}) {
+    enum { byDoubleClick, byButton, byKey };
+    for (const auto way : {byDoubleClick, byButton, byKey}) {
         Press(Qt::CTRL | Qt::ALT | Qt::Key_S, [&] {
             auto& panel = OpenDialog<QFileDialog>();
             auto& list = Find<QTreeView>(panel, "treeView");
@@ -268,8 +271,14 @@ TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
                 QCoreApplication::processEvents();
                 plans = list.model()->index(0, 0, list.rootIndex());
             }
-            if (byMouse) {
-                EventPlayer(*list.viewport()).DoubleClick(list.visualRect(plans).center()).Run();
+            const QPoint place = list.visualRect(plans).center();
+            if (way == byDoubleClick) {
+                EventPlayer(*list.viewport()).DoubleClick(place).Run();
+            } else if (way == byButton) {
+                EventPlayer(*list.viewport()).Click(place).Run();
+                QPushButton& open =
+                    *Find<QDialogButtonBox>(panel, "buttonBox").button(QDialogButtonBox::Save);
+                EventPlayer(open).Click(open.rect().center()).Run();
             } else {
                 list.setFocus();
                 list.setCurrentIndex(plans);
@@ -277,7 +286,7 @@ TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
             }
             EXPECT_EQ(panel.directory(), Path("plans"));
             EventPlayer(panel).Type("Table").Run();
-            EXPECT_EQ(Find<QLineEdit>(panel, "fileNameEdit").text() == "Table", byMouse);
+            EXPECT_EQ(Find<QLineEdit>(panel, "fileNameEdit").text() == "Table", way != byKey);
             panel.reject();
         });
     }
