@@ -45,19 +45,27 @@ QString OwnSocket()
 
 bool CanOpenFiles()
 {
-    return !AppIsModal() && !QApplication::activePopupWidget() && !IsQuitting() &&
-           Platform::InputState::HeldButtons() == Qt::NoButton;
+    return !AppIsModal() && !QApplication::activePopupWidget() && !IsQuitting();
 }
 
+/// Waits while a button is held. File managers open a file as soon as a double-click begins its second press.
 void AnswerStart(QLocalSocket& start)
 {
+    const QPointer<QLocalSocket> self(&start);
+    if (Platform::InputState::HeldButtons() != Qt::NoButton) {
+        constexpr std::chrono::milliseconds kLookAgain(20);
+        QTimer::singleShot(kLookAgain, qApp, [self] {
+            if (self)
+                AnswerStart(*self);
+        });
+        return;
+    }
     QDataStream stream(&start);
     QStringList files;
     stream.startTransaction();
     stream >> files;
     if (!stream.commitTransaction())
         return; // the rest follows
-    const QPointer<QLocalSocket> self(&start);
     const bool canOpen = CanOpenFiles();
     if (canOpen)
         OpenForStart(files);
