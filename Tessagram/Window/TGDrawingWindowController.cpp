@@ -37,13 +37,14 @@ void PlaceNewWindow(QWidget& window)
 {
     // The size of the window's frame is unknown until the window is shown.
     const int titleBar = 2 * window.fontMetrics().height();
-    const int cascade = int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
+    const bool isMaximized = TGUserDefaults::NewWindowsMaximized();
+    const int cascade =
+        isMaximized ? 0 : int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
     const QWidget* const front = Platform::MainWindow::Current();
     const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
     const QScreen& screen = *(front ? front : palette)->screen();
     const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
     const QSize largest = room.size() - QSize(titleBar / 2, titleBar * 3 / 2);
-    const bool isMaximized = TGUserDefaults::NewWindowsMaximized();
     // The drawing is zoomed to fit before the desktop maximizes the window.
     window.resize(isMaximized ? largest : largest.boundedTo(kLargestNewWindow));
     window.move(room.topLeft());
