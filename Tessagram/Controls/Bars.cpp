@@ -15,7 +15,7 @@
 namespace {
 
 /// The menu of a button. It opens at the current item, and typing goes to the first item that begins with
-/// what is typed.
+/// what is typed. A number must be typed in full, so that Return never chooses another one.
 class BarMenu : public QMenu
 {
 public:
@@ -36,12 +36,15 @@ protected:
         const QString typed = event->text();
         if (mSinceKey.isValid() && mSinceKey.elapsed() > kPause)
             mTyped.clear();
-        if (typed.isEmpty() || !typed.front().isPrint() || (mTyped.isEmpty() && typed == u" "))
+        if (typed.isEmpty() || !typed.front().isPrint() || (mTyped.isEmpty() && typed.front().isSpace()))
             return QMenu::keyPressEvent(event); // a space alone chooses the item
         mSinceKey.start();
         mTyped += typed.trimmed();
         GoToFirst([this](const QAction* item) { // "1:50" finds "1 : 50"
-            return item->text().remove(u' ').startsWith(mTyped, Qt::CaseInsensitive);
+            const QString text = item->text().remove(u' ');
+            const bool isOtherNumber = mTyped.back().isDigit() && text.size() > mTyped.size() &&
+                                       u"0123456789.,"_qs.contains(text[mTyped.size()]);
+            return text.startsWith(mTyped, Qt::CaseInsensitive) && !isOtherNumber;
         });
     }
 
@@ -51,8 +54,9 @@ private:
         const QList<QAction*> items = actions();
         const auto found = std::ranges::find_if(
             items, [&](const QAction* item) { return !item->isSeparator() && isMeant(item); });
-        if (found != items.end() && *found != activeAction())
-            setActiveAction(*found); // also scrolls
+        QAction* const item = found == items.end() ? nullptr : *found;
+        if (item != activeAction())
+            setActiveAction(item); // also scrolls
     }
 
     const QToolButton& mButton;

@@ -15,7 +15,9 @@ class RowKeys : public QObject
 public:
     explicit RowKeys(QAbstractItemView& list) : QObject(&list), mList(list)
     {
-        connect(&list, &QAbstractItemView::clicked, this, [this] { qApp->installEventFilter(this); });
+        const auto begin = [this] { qApp->installEventFilter(this); };
+        connect(&list, &QAbstractItemView::clicked, this, begin);
+        connect(&list, &QAbstractItemView::doubleClicked, this, begin); // for after renaming
     }
 
 protected:

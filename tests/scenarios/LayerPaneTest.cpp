@@ -191,6 +191,13 @@ TEST_F(LayerPane, AfterAClickOnARowTheArrowKeysAreForTheListUntilThePointerLeave
     Key(Qt::Key_Up);
     EXPECT_EQ(table->SelectedLayers(), LayerHandles{b});
     EXPECT_TRUE(canvas->hasFocus());
+    ClickCell(1, Column::layerName);
+    Mouse(QEvent::MouseButtonPress, Cell(1, Column::layerName)); // as Qt sends a double click
+    Mouse(QEvent::MouseButtonDblClick, Cell(1, Column::layerName));
+    Mouse(QEvent::MouseButtonRelease, Cell(1, Column::layerName));
+    Key(Qt::Key_Escape);
+    Key(Qt::Key_Delete);
+    ASSERT_EQ(Objects().size(), 1);
     EXPECT_EQ(left(), 100);
 
     ClickCell(1, Column::visible);

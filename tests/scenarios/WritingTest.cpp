@@ -604,6 +604,12 @@ TEST_F(Writing, TheBarFollowsTheSelection)
     EXPECT_EQ(sizes.activeAction()->text(), "24");
     EventPlayer(sizes).Type("36").KeyDown(Qt::Key_Return).Run();
     EXPECT_EQ(shownSize(), "36");
+    for (const char* const unlisted : {"13", "3"}) { // 10 begins with 1, and 36 with 3
+        sizes.popup({});
+        EventPlayer(sizes).Type(unlisted).KeyDown(Qt::Key_Return).Run();
+        EXPECT_EQ(shownSize(), "36");
+        sizes.close();
+    }
     db->UnselectAll();
     EXPECT_EQ(shownSize(), "12");
 }
