@@ -14,7 +14,8 @@ namespace {
 constexpr const char* kHelp = R"(Usage: tessagram [OPTION]... [FILE]...
 Draws plans, elevations, details and parts at a scale, in real units.
 
-Opens the given drawings and symbol libraries, or a new drawing.
+Opens the given drawings and symbol libraries, or a new drawing. If the program
+is already running, they open there.
 
   -h, --help     show this text and exit
   -v, --version  show the version and exit

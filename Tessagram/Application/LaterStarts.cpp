@@ -27,11 +27,13 @@ constexpr char kGreeting = 'g', kOpened = 'o', kRefused = 'r';
 /// screens have another folder, and so do those that started before an update. Empty if there is none.
 QString SocketFolder()
 {
-    const QFileInfo libraries(QCoreApplication::applicationDirPath() + u"/../lib"_qs);
     QByteArray same;
     QDataStream stream(&same, QDataStream::WriteOnly);
-    stream << QGuiApplication::platformName() << qgetenv("DISPLAY") << qgetenv("WAYLAND_DISPLAY")
-           << libraries.canonicalFilePath() << libraries.lastModified();
+    stream << QGuiApplication::platformName() << qgetenv("DISPLAY") << qgetenv("WAYLAND_DISPLAY");
+    for (const QString& folder : {u"lib"_qs, u"PlugIns"_qs}) {
+        const QFileInfo libraries(QCoreApplication::applicationDirPath() + u"/../"_qs + folder);
+        stream << libraries.canonicalFilePath() << libraries.lastModified();
+    }
     const QString parent = Platform::TemporaryFolder(u"Tessagram"_qs);
     const QString folder =
         parent + u'/' + QString::fromLatin1(QCryptographicHash::hash(same, QCryptographicHash::Md5).toHex());
