@@ -32,6 +32,8 @@ protected:
 
     void keyPressEvent(QKeyEvent* event) override
     {
+        if (!activeAction() && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter))
+            return;                  // the menu would go to its first item, and choose that the next time
         constexpr int kPause = 1000; // milliseconds
         const QString typed = event->text();
         if (mSinceKey.isValid() && mSinceKey.elapsed() > kPause)
@@ -42,8 +44,9 @@ protected:
         mTyped += typed.trimmed();
         GoToFirst([this](const QAction* item) { // "1:50" finds "1 : 50"
             const QString text = item->text().remove(u' ');
-            const bool isOtherNumber = mTyped.back().isDigit() && text.size() > mTyped.size() &&
-                                       u"0123456789.,"_qs.contains(text[mTyped.size()]);
+            const bool isOtherNumber =
+                mTyped.back().isDigit() &&
+                std::ranges::any_of(text.mid(mTyped.size()), [](QChar each) { return each.isDigit(); });
             return text.startsWith(mTyped, Qt::CaseInsensitive) && !isOtherNumber;
         });
     }

@@ -107,13 +107,13 @@ void TGCanvasScrollView::setView(const TGPoint& topLeft, double magnification)
     emit boundsDidChange();
 }
 
-/// While a tool draws, the drawing stays below the pointer, even if the new size would center it elsewhere.
-/// If the sidebar now covers the pointer, centering keeps what is being drawn visible.
+/// While a tool draws, the drawing stays below the pointer, even if the new size would center it elsewhere:
+/// the pointer gives the direction of a line whose length is typed in the sidebar.
 void TGCanvasScrollView::canvasDidResize()
 {
     const QPoint corner = mCanvas->mapTo(window(), QPoint());
     const TGPoint moved = QPointF(corner - std::exchange(mCorner, corner));
-    if (mCanvas->inEditingSession() && mCanvas->VisibleRect().Contains(mCanvas->PointerPosition()))
+    if (mCanvas->inEditingSession())
         setView(mCanvas->topLeft() + moved / magnification(), magnification());
     else
         showView(place(), magnification());

@@ -606,7 +606,7 @@ TEST_F(Writing, TheBarFollowsTheSelection)
     EXPECT_EQ(shownSize(), "36");
     for (const char* const unlisted : {"13", "3"}) { // 10 begins with 1, and 36 with 3
         sizes.popup({});
-        EventPlayer(sizes).Type(unlisted).KeyDown(Qt::Key_Return).Run();
+        EventPlayer(sizes).Type(unlisted).KeyDown(Qt::Key_Return).KeyDown(Qt::Key_Return).Run();
         EXPECT_EQ(shownSize(), "36");
         sizes.close();
     }
