@@ -151,6 +151,12 @@ void OpenForStart(const QStringList& files)
     const TGDocument* shown = OpenDocuments(files);
     if (!shown && (files.isEmpty() || !FindDocument([](const TGDocument&) { return true; })))
         shown = NewDocument();
-    if (shown)
-        Platform::BringToFrontForUser(*shown->Window());
+    if (!shown)
+        return;
+    // Desktops may give the keyboard to any of several new windows until all of them are shown.
+    constexpr std::chrono::milliseconds kDesktopIsDone(100);
+    QTimer::singleShot(kDesktopIsDone, shown->Window(), [window = shown->Window()] {
+        if (!window->isActiveWindow())
+            Platform::BringToFrontForUser(*window);
+    });
 }
