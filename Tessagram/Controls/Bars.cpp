@@ -32,9 +32,10 @@ protected:
 
     void keyPressEvent(QKeyEvent* event) override
     {
-        if (!activeAction() && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter))
-            return;                  // the menu would go to its first item, and choose that the next time
         constexpr int kPause = 1000; // milliseconds
+        // The menu would go to its first item, and choose that the next time.
+        if (!activeAction() && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter))
+            return;
         const QString typed = event->text();
         if (mSinceKey.isValid() && mSinceKey.elapsed() > kPause)
             mTyped.clear();
