@@ -1,6 +1,7 @@
 #include "Tessagram/Application/LaterStarts.h"
 
 #include "Platform/Input/InputState.h"
+#include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
 #include "Platform/X11Windows.h"
 #include "QuorCommon/TGLog.h"
@@ -153,10 +154,10 @@ void OpenForStart(const QStringList& files)
         shown = NewDocument();
     if (!shown)
         return;
-    // Desktops may give the keyboard to any of several new windows until all of them are shown.
+    // Only if the desktop doesn't do so itself, and the user has not gone on to another drawing meanwhile.
     constexpr std::chrono::milliseconds kDesktopIsDone(100);
     QTimer::singleShot(kDesktopIsDone, shown->Window(), [window = shown->Window()] {
-        if (!window->isActiveWindow())
+        if (window == Platform::MainWindow::Current() && !window->isActiveWindow())
             Platform::BringToFrontForUser(*window);
     });
 }
