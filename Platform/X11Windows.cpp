@@ -17,9 +17,10 @@
 #include <cstring>
 #include <initializer_list>
 #include <iterator>
+#include <map>
 #include <memory>
 #include <optional>
-#include <string_view>
+#include <string>
 #include <vector>
 
 namespace Platform {
@@ -44,11 +45,15 @@ xcb_window_t Root()
     return xcb_setup_roots_iterator(xcb_get_setup(Connection())).data->root;
 }
 
-xcb_atom_t Atom(std::string_view name)
+/// Asks only once for each name, since a remote screen takes long for each answer.
+xcb_atom_t Atom(const std::string& name)
 {
+    static std::map<std::string, xcb_atom_t> known;
+    if (const auto found = known.find(name); found != known.end())
+        return found->second;
     const auto request = xcb_intern_atom(Connection(), false, uint16_t(name.size()), name.data());
     const Owned<xcb_intern_atom_reply_t> reply(xcb_intern_atom_reply(Connection(), request, nullptr));
-    return reply ? reply->atom : xcb_atom_t(XCB_ATOM_NONE);
+    return reply ? known[name] = reply->atom : xcb_atom_t(XCB_ATOM_NONE);
 }
 
 xcb_get_property_cookie_t AskFor(xcb_atom_t property, xcb_window_t window)
@@ -80,7 +85,7 @@ bool HasWindowManager()
 
 constexpr uint32_t kByUser = 2; ///< window managers may refuse what a program asks for by itself
 
-void AskWindowManager(std::string_view request, xcb_window_t window, std::initializer_list<uint32_t> values)
+void AskWindowManager(const std::string& request, xcb_window_t window, std::initializer_list<uint32_t> values)
 {
     xcb_client_message_event_t event = {};
     event.response_type = XCB_CLIENT_MESSAGE;
@@ -190,7 +195,9 @@ void TellOwnerOfWindow(const QWidget& floating, const QWidget& owner)
     const xcb_window_t id = WindowID(owner);
     xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, WindowID(floating), XCB_ATOM_WM_TRANSIENT_FOR,
                         XCB_ATOM_WINDOW, 32, 1, &id);
-    if (const auto workspace = WorkspaceOf(id); workspace && floating.isVisible())
+    if (!floating.isVisible())
+        return;
+    if (const auto workspace = WorkspaceOf(id))
         AskWindowManager("_NET_WM_DESKTOP", WindowID(floating), {*workspace, kByUser});
 }
 

@@ -26,7 +26,7 @@ constexpr char kGreeting = 'g', kOpened = 'o', kRefused = 'r';
 
 /// The folder with a socket for each running program that can open files for this start. Programs on other
 /// screens have another folder, and so do those that started before an update. Empty if there is none.
-QString SocketFolder()
+QString FindSocketFolder()
 {
     QByteArray same;
     QDataStream stream(&same, QDataStream::WriteOnly);
@@ -41,6 +41,12 @@ QString SocketFolder()
     return !parent.isEmpty() && QDir().mkpath(folder) ? folder : QString();
 }
 
+const QString& SocketFolder()
+{
+    static const QString folder = FindSocketFolder();
+    return folder;
+}
+
 QString OwnSocket()
 {
     return QString::number(QCoreApplication::applicationPid());
@@ -52,18 +58,16 @@ bool CanOpenFiles()
 }
 
 /// Waits while a button is held. File managers open a file as soon as a double-click begins its second press.
-void AnswerStart(QLocalSocket& start)
+void AnswerStart(QPointer<QLocalSocket> start)
 {
-    const QPointer<QLocalSocket> self(&start);
+    if (!start)
+        return; // it has ended meanwhile
     if (Platform::InputState::HeldButtons() != Qt::NoButton) {
         constexpr std::chrono::milliseconds kLookAgain(20);
-        QTimer::singleShot(kLookAgain, qApp, [self] {
-            if (self)
-                AnswerStart(*self);
-        });
+        QTimer::singleShot(kLookAgain, qApp, [start] { AnswerStart(start); });
         return;
     }
-    QDataStream stream(&start);
+    QDataStream stream(start);
     QStringList files;
     stream.startTransaction();
     stream >> files;
@@ -72,10 +76,10 @@ void AnswerStart(QLocalSocket& start)
     const bool canOpen = CanOpenFiles();
     if (canOpen)
         OpenForStart(files);
-    if (!self)
+    if (!start)
         return;
-    start.putChar(canOpen ? kOpened : kRefused);
-    start.disconnectFromServer();
+    start->putChar(canOpen ? kOpened : kRefused);
+    start->disconnectFromServer();
 }
 
 /// Returns false if the program is busy, hangs, refuses or crashes.
@@ -95,8 +99,7 @@ bool HasOpened(QLocalSocket& program, const QStringList& files)
 
 void ListenToLaterStarts()
 {
-    const QString folder = SocketFolder();
-    if (folder.isEmpty())
+    if (SocketFolder().isEmpty())
         return;
     auto* const server = new QLocalServer(qApp);
     server->setSocketOptions(QLocalServer::UserAccessOption);
@@ -104,17 +107,13 @@ void ListenToLaterStarts()
         while (QLocalSocket* const start = server->nextPendingConnection()) {
             // Queued, since the socket can be deleted while a question about a file is open.
             QObject::connect(
-                start, &QLocalSocket::readyRead, server,
-                [self = QPointer(start)] {
-                    if (self)
-                        AnswerStart(*self);
-                },
+                start, &QLocalSocket::readyRead, server, [start = QPointer(start)] { AnswerStart(start); },
                 Qt::QueuedConnection);
             QObject::connect(start, &QLocalSocket::disconnected, start, &QObject::deleteLater);
             start->putChar(kGreeting);
         }
     });
-    const QString name = folder + u'/' + OwnSocket();
+    const QString name = SocketFolder() + u'/' + OwnSocket();
     QLocalServer::removeServer(name); // of a program that crashed and had the same number
     if (!server->listen(name))
         TGLogError("Later starts will not find this program: %s", qUtf8Printable(server->errorString()));
@@ -125,11 +124,10 @@ bool OpenInRunningProgram(const QStringList& files)
     QStringList paths;
     for (const QString& file : files)
         paths.append(QFileInfo(file).absoluteFilePath());
-    const QString folder = SocketFolder();
-    if (folder.isEmpty())
+    if (SocketFolder().isEmpty())
         return false;
     for (const QFileInfo& socket :
-         QDir(folder).entryInfoList(QDir::System, QDir::Time | QDir::Reversed)) { // oldest first
+         QDir(SocketFolder()).entryInfoList(QDir::System, QDir::Time | QDir::Reversed)) { // oldest first
         if (socket.fileName() == OwnSocket())
             break; // the others have started later, and ask this program
         QLocalSocket program;

@@ -33,8 +33,9 @@ protected:
     void keyPressEvent(QKeyEvent* event) override
     {
         constexpr int kPause = 1000; // milliseconds
-        // The menu would go to its first item, and choose that the next time.
-        if (!activeAction() && (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter))
+        // If nothing has matched, the menu would go to its first item, and choose that the next time.
+        if (!mTyped.isEmpty() && !activeAction() &&
+            (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter))
             return;
         const QString typed = event->text();
         if (mSinceKey.isValid() && mSinceKey.elapsed() > kPause)

@@ -121,7 +121,7 @@ QStringList OpenFiles()
     FindDocument([&](const TGDocument& document) {
         if (!document.filePath().isEmpty())
             files.append(document.filePath());
-        return false;
+        return false; // goes on to the next one
     });
     return files;
 }
