@@ -149,20 +149,23 @@ private:
         }
     }
 
-    void JumpTo(int heading)
+    void JumpTo(int heading) { ShowAtTop(mGuide->document()->findBlock(mPlaces[heading])); }
+
+    void ShowAtTop(const QTextBlock& block)
     {
-        QTextDocument& guide = *mGuide->document();
-        const QTextBlock block = guide.findBlock(mPlaces[heading]);
-        mGuide->verticalScrollBar()->setValue(int(guide.documentLayout()->blockBoundingRect(block).top()));
+        const QRectF place = mGuide->document()->documentLayout()->blockBoundingRect(block);
+        mGuide->verticalScrollBar()->setValue(int(place.top()));
     }
 
-    /// Continues at the top after the last match.
+    /// Continues at the top after the last match. Shows the match with its paragraph and what follows.
     void FindNext()
     {
-        if (mGuide->find(mFind->text()))
-            return;
-        mGuide->moveCursor(QTextCursor::Start);
-        mGuide->find(mFind->text());
+        if (!mGuide->find(mFind->text())) {
+            mGuide->moveCursor(QTextCursor::Start);
+            mGuide->find(mFind->text());
+        }
+        ShowAtTop(mGuide->textCursor().block());
+        mGuide->ensureCursorVisible();
     }
 
     QLineEdit* mFind = new QLineEdit;

@@ -125,6 +125,7 @@ TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
     emit find.textEdited(find.text());
     const int first = guide.textCursor().position();
     EXPECT_EQ(guide.textCursor().selectedText().toLower(), u"symbol"_qs);
+    EXPECT_EQ(guide.cursorForPosition({}).block(), guide.textCursor().block()) << "with what follows";
     emit find.returnPressed();
     EXPECT_GT(guide.textCursor().position(), first);
 }
