@@ -155,6 +155,7 @@ private:
                           Storing({.accuracy = true}, &Settings::SetAccuracy));
         };
         accuracy({"accuracyPopUp", "Decimals:"})
+            .Tip("Zeros at the end show once Remove trailing zeros is off, in Drawing Setup ▸ Dimensions")
             .Choices([this] {
                 const Settings first = First();
                 return first.angular ? AngleAccuracies(first.AngleUnits()) : DecimalAccuracies();

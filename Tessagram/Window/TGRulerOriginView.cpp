@@ -25,7 +25,9 @@ constexpr long kRulerOriginCursor = 634;
 TGRulerOriginView::TGRulerOriginView(TGCanvasScrollView& scrollView) : mScrollView(scrollView)
 {
     setFixedSize(int(RulerWidth()), int(RulerHeight()));
-    Describe(*this, WindowText("Drag from here to move the zero point"));
+    Describe(*this,
+             WindowText("Drag from here to move the zero point, where the colored grid lines meet. To reset "
+                        "it, release it on the corner of the sheet"));
     if (const auto cursor = GetTessagramCursor(kRulerOriginCursor))
         setCursor(*cursor);
 }

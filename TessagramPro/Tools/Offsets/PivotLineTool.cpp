@@ -145,8 +145,9 @@ std::vector<TGObject> PivotLineDraw::Lines() const
 const ProceduralTool kTool({
     .id = fwPivotLineToolID,
     .name = "Pivot Line",
-    .tip = "Press near one end of a line or side, and drag to draw a line at an angle from the other end; "
-           "press with Alt held to draw the mirror image too.",
+    .tip = "Press near one end of a line or side, and drag to draw a line at an angle from the other end. "
+           "While dragging, press Tab to type length and angle. Press with Alt held to draw the mirror image "
+           "too.",
     .row = ToolRow::offsetLines,
     .place = 5,
     .icon = DrawPivotLineIcon,
