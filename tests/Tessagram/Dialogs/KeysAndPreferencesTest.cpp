@@ -3,6 +3,8 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/ProgramDialogs.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -19,6 +21,7 @@
 #include <QListWidget>
 #include <QPainter>
 #include <QPushButton>
+#include <QRegularExpression>
 #include <QScrollBar>
 #include <QTemporaryDir>
 #include <QTextBlock>
@@ -128,6 +131,19 @@ TEST_F(Settings, HelpShowsTheGuideAndFindsWordsAndHeadings)
     EXPECT_EQ(guide.cursorForPosition({}).block(), guide.textCursor().block()) << "with what follows";
     emit find.returnPressed();
     EXPECT_GT(guide.textCursor().position(), first);
+
+    QStringList tools;
+    for (const TGPickboardItemRef& tool : GetTGPickboard()->Tools()) {
+        const int row = TGToolWindow()->toolView()->gridLocationForTool(tool).row + 1;
+        tools += u"%1, palette row %2"_qs.arg(tool->ToolDisplayName()).arg(row);
+    }
+    const QRegularExpression named(u"[^\\n]+, palette row \\d+"_qs);
+    int found = 0;
+    for (const QRegularExpressionMatch& match : named.globalMatch(guide.toPlainText())) {
+        EXPECT_TRUE(tools.contains(match.captured())) << qPrintable(match.captured());
+        ++found;
+    }
+    EXPECT_GT(found, 5);
 }
 
 TEST_F(Settings, TheLineToolGetsAKeyThatIsKeptAndLosesItAgain)
