@@ -1,6 +1,7 @@
 // Handles what is dropped on the canvas.
 
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagram/Application/TGApplicationDelegate.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Documents/TGSymbolDragItem.h"
@@ -47,6 +48,7 @@ bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const T
         return false;
     }
     TGDrawingToolBase::cancelToolInSession();
+    TGApplicationDelegate::Instance().setActiveDrawingWindow(drawing); // remarks are about this drawing
     drawing->SetUndo();
     if (item.db() != drawing && object.ObjectType() == TGObjectType::user) {
         const StAddSymbolsToList symbols(drawing);

@@ -268,7 +268,7 @@ void TGDrawingWindowController::showToolPrompt()
     const auto tool = DrawingToolOf(item);
     if (!tool)
         return mToolSettingsController->setPrompt({});
-    const QString& remark = ToolRemark();
+    const QString remark = ToolRemark(db());
     const QString& scale = RemarkOfScale();
     mToolSettingsController->setPrompt(
         (scale.isEmpty() ? scale : scale + u". "_qs) +

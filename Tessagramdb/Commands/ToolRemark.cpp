@@ -15,6 +15,7 @@
 namespace {
 
 QString gRemark;
+TGPtr<TGDB> gDrawingOfRemark; // was active when the remark was made
 QString gRemarkOfScale;
 double gScaleThatCounts = 0; // 0: nothing is being measured
 bool gCurrentLayerCounts = false;
@@ -32,6 +33,8 @@ void Change(QString& remark, const QString& to)
 void Show(const QString& remark, bool outlastsEntry)
 {
     gOutlastsEntry = outlastsEntry;
+    if (std::exchange(gDrawingOfRemark, ActiveDrawingWindow()) != ActiveDrawingWindow())
+        gRemark.clear(); // the same words in another drawing are a new remark
     Change(gRemark, remark);
 }
 
@@ -95,7 +98,7 @@ QString HowManyStay(size_t count, const QString& noun)
 
 QString RemarkOfLastPress()
 {
-    return gOutlastsEntry ? gRemark : QString();
+    return gOutlastsEntry ? ToolRemark() : QString();
 }
 
 bool LengthsChange(const TGObject& object, double before, double now)
@@ -161,9 +164,14 @@ QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<b
     return remarks.join(u". "_qs);
 }
 
-const QString& ToolRemark()
+QString ToolRemark()
 {
-    return gRemark;
+    return ToolRemark(ActiveDrawingWindow());
+}
+
+QString ToolRemark(TGPtr<TGDB> db)
+{
+    return db == gDrawingOfRemark ? gRemark : QString();
 }
 
 void ToolStepDidChange()

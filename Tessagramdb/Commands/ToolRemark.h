@@ -66,7 +66,10 @@ void SayWhyNotTaken(TGPtr<TGDB> db, const TGObjectSpec& object, const QString& t
 /// For tools that change everything in an area: names the hidden and locked layers with objects in it. Empty
 /// if there are none, or if the tool only works on the current layer.
 QString LayersThatStay(TGPtr<TGDB> db, const TGRect& area, const std::function<bool(const TGObject&)>& isIn);
-const QString& ToolRemark();
+/// The remark of the active drawing.
+QString ToolRemark();
+/// Empty if another drawing was active when the remark was made.
+QString ToolRemark(TGPtr<TGDB> db);
 /// Must be called when an entry continues or ends: removes the remark, so that Tool Settings show the next
 /// step.
 void ToolStepDidChange();

@@ -438,7 +438,9 @@ TEST_F(Saving, AnOpenGroupIsAGroupInEveryFile)
     const AlertAnswers answers({u"Save"_qs});
     EXPECT_TRUE(MayClose(*document));
     EXPECT_FALSE(db->GroupEditingActive());
-    EXPECT_EQ(RemarkOfLastPress(), "") << "it would stand above the next drawing";
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("Saving closed the open group"));
+    Show(NewDocument());
+    EXPECT_EQ(RemarkOfLastPress(), "") << "it was about the other drawing";
 }
 
 TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)

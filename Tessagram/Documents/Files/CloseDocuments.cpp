@@ -9,7 +9,6 @@
 #include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
-#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 
@@ -73,10 +72,7 @@ bool MayClose(TGDocument& document)
         return true;
     if (answer != 1)
         return answer == 2;
-    const bool isSaved = SaveDocument(document);
-    if (isSaved)
-        SayUntilNextPress({}); // the remark about this drawing would be shown for the next one
-    return isSaved;
+    return SaveDocument(document);
 }
 
 void CloseAllDocuments()

@@ -1,6 +1,7 @@
 // A plan on a locked layer, with the current layer above it.
 
 #include "Harness/AlertAnswers.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
 #include "Tessagram/Tools/ToolScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -118,7 +119,15 @@ TEST_F(LockedLayers, AClickWithTheArrowSaysThatTheyAreLockedUnlessItSelects)
     Click({250, 450});
     LetGo(Qt::Key_Shift);
     EXPECT_EQ(db->CountSelected(), 1);
-    EXPECT_EQ(RemarkOfLastPress(), "The layer is locked. Unlock it first");
+    const QString remark = RemarkOfLastPress();
+    EXPECT_EQ(remark, "The layer is locked. Unlock it first");
+
+    const auto prompt = [&] { return window->toolSettingsController()->prompt(); };
+    EXPECT_EQ(prompt(), remark);
+    Show(NewDocument());
+    EXPECT_NE(prompt(), remark) << "nothing is locked here";
+    SayUntilNextPress(remark);
+    EXPECT_EQ(prompt(), remark);
 }
 
 TEST_F(LockedLayers, MarqueesFencesAndTheSelectionLeaveThemOut)

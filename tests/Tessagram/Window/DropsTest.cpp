@@ -67,6 +67,7 @@ TEST_F(Drops, ADrawingThatTakesASymbolFromAnotherComesToTheFront)
     const TGDocument* const library = Library();
     ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
     const std::unique_ptr<QMimeData> own(TGSymbolDragItem::NewMimeData(db, 0));
+    const TGDocument* const first = document;
     Show(NewDocument());
     BringToFront(*library->Window());
     player->Run();
@@ -77,8 +78,10 @@ TEST_F(Drops, ADrawingThatTakesASymbolFromAnotherComesToTheFront)
     ASSERT_TRUE(Drop(*DragOutOf(*library), {350, 200}));
     player->Run();
     EXPECT_TRUE(window->isActiveWindow()) << "Delete is for what was placed";
-    BringToFront(*library->Window());
+    BringToFront(*first->Window());
+    player->Run();
     ASSERT_TRUE(Drop(*own, {400, 200}));
+    EXPECT_EQ(ActiveDrawingWindow(), db) << "remarks are about this drawing";
     player->Run();
     EXPECT_TRUE(window->isActiveWindow());
     EXPECT_EQ(ActiveDrawingWindow(), db);
