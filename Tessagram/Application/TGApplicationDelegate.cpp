@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
@@ -192,6 +193,7 @@ void TGApplicationDelegate::setActiveDrawingWindow(TGPtr<TGDB> db)
     if (!db)
         return;
     FindAndSetEditObj(db);
+    RenewRemarkOfScale(*db);
     OfferColorsInPanels();
 }
 

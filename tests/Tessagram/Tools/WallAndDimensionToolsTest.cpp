@@ -377,6 +377,11 @@ TEST_F(DimensionTools, TheStripTellsTheScaleWhereLayersDiffer)
     EXPECT_TRUE(strip->text().startsWith("Measured at 1 : 100; this object is at 1 : 10. "))
         << qPrintable(strip->text());
     Key(Qt::Key_Escape);
+    TGDocument* const drawing = document;
+    Show(NewDocument());
+    EXPECT_EQ(RemarkOfScale(), "") << "it has only one";
+    Show(drawing);
+    EXPECT_EQ(RemarkOfScale(), "Measured at 1 : 100");
     Choose(angularDimension2LineToolID);
     EXPECT_FALSE(strip->text().startsWith("Measured")) << "an angle has no scale";
 
