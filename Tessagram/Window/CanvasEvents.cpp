@@ -208,7 +208,7 @@ std::shared_ptr<Tool> TGDrawingCanvas::routedTool(const Event& event)
 bool TGDrawingCanvas::inEditingSession() const
 {
     const auto tool = DrawingToolOf(activeTool());
-    return tool && tool->inEditingSession();
+    return tool && tool->inEditingSession() && tool->canvas() == this;
 }
 
 void TGDrawingCanvas::completeEditing()

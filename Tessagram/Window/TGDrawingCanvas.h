@@ -90,7 +90,7 @@ public:
     /// Connects the active tool to this canvas, and snaps the pointer. Returns null if there is no tool, or
     /// if an entry is in progress in another window.
     std::shared_ptr<TGDrawingToolBase> preparedToolForEvent(const Platform::Event& event);
-    // The next three apply to the active tool.
+    // The next three apply to the active tool, while it draws in this canvas.
     bool inEditingSession() const;
     void completeEditing();
     void cancelEditing();

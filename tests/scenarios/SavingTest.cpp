@@ -494,13 +494,22 @@ TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
 {
     const QRect place(100, 80, 700, 500);
     window->setGeometry(place);
+    player->Run();
+    window->showView({600, 400}, 2);
+    const TGRect seen = canvas->VisibleRect();
     SaveAs(cmdSaveAs, u"plan.tx10"_qs);
     player.reset();
     CloseAll();
-    NewDocument()->Window()->setGeometry(place);
+    Show(NewDocument());
+    window->setGeometry(place);
+    Choose(lineToolID);
+    Click({100, 100});
+    EXPECT_TRUE(InEntry());
     const TGDocument* const plan = OpenDocument(Path(u"plan.tx10"_qs));
     ASSERT_TRUE(plan);
+    player->Run();
     EXPECT_EQ(plan->Window()->geometry(), place);
+    EXPECT_EQ(plan->DrawingCanvas()->VisibleRect(), seen);
 }
 
 TEST_F(Saving, ADrawingThatFilledTheScreenFillsItAgainBesideThePalette)
