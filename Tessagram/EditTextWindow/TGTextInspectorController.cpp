@@ -16,8 +16,8 @@ TGTextInspectorController::TGTextInspectorController(TGPtr<TGDBDocument> documen
     setDb(document->DB());
     Follow(EditTextWindow::kChangedNotification);
     Follow(kToolDidChangeNotification);
-    Follow(u"TGToolAttributesChangedNotification"_qs);
-    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+    FollowDrawing(u"TGToolAttributesChangedNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
     const auto hasText = [this] { return this->document() && HasTextAtHand(*this->document()); };
     const auto number = [](std::optional<double> value) {
         return value ? QString::number(*value) : QString();

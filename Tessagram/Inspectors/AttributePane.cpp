@@ -20,10 +20,10 @@ const TGAttributeRec& AttributesInView::First() const
 
 AttributePane::AttributePane(const QString& table) : InspectorPane(table)
 {
-    Follow(u"TGObjectAttributesChangedNotification"_qs);
-    Follow(u"TGToolAttributesChangedNotification"_qs);
+    FollowDrawing(u"TGObjectAttributesChangedNotification"_qs);
+    FollowDrawing(u"TGToolAttributesChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
-    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
 }
 
 FormRow& AttributePane::popUp(const FormName& name, TGAttributeType type, Choose choose,

@@ -129,7 +129,7 @@ public:
     TGDimensionSettingsView() : InspectorPane("TGDimensionSettingsView")
     {
         Follow(kToolDidChangeNotification);
-        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
         label({"hint", "Select a dimension or a dimension tool."}).VisibleWhen([this] {
             return Shown().empty();
         });

@@ -22,7 +22,7 @@ public:
     TGDrawingSymbolsView() : InspectorPane(u"TGDrawingSymbolsView"_qs, Own)
     {
         constexpr int kPictureSize = 56;
-        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
         mList = new SymbolListView(
             kPictureSize, Text(u"To make a symbol, select objects and click Create."_qs),
             [this](unsigned long index, const QString& name) { RenameSymbol(db(), index, name); });

@@ -35,7 +35,7 @@ class TGMoveSettingsView : public InspectorPane
 public:
     TGMoveSettingsView() : InspectorPane("TGMoveSettingsView")
     {
-        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
         segments(
             "modeControl", {"To Point", "By Offset", "By Angle"},
             [this] { return mSettings.Current().Mode(); },

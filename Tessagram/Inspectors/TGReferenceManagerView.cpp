@@ -24,7 +24,7 @@ class TGReferenceManagerView : public InspectorPane
 public:
     TGReferenceManagerView() : InspectorPane(u"TGReferenceManagerView"_qs, Own), mTable(new QTreeWidget)
     {
-        Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
+        FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
         mTable->setAccessibleName(Text(u"References"_qs));
         mTable->setHeaderLabels({Text(u"Drawing"_qs), Text(u"State"_qs), Text(u"Folder"_qs)});
         mTable->setRootIsDecorated(false);

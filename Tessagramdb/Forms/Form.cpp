@@ -52,7 +52,12 @@ Form::Form(QWidget& host, const QString& table, Arrangement arrangement)
     if (arrangement == Strip)
         host.setFixedHeight(StripHeight());
     Follow(Platform::kDefaultsChangedNotification);
-    FollowDrawing();
+    Follow(u"TGDBActiveDrawingWindowDidChangeNotification"_qs);
+    for (const QString& name : TGDBNotificationList()) {
+        if (!IsAboutPainting(name))
+            FollowDrawing(name);
+    }
+    FollowDrawing(u"TGDBWillDeleteNotification"_qs);
 }
 
 Form::~Form() = default;
@@ -95,28 +100,21 @@ void Form::setDb(TGPtr<TGDB> drawing)
     Refresh();
 }
 
-void Form::FollowDrawing()
-{
-    const auto follow = [this](const QString& name) {
-        mObservers.push_back(Platform::NotificationCenter::Default().Observe(name, [this](const auto& heard) {
-            if (const TGPtr<TGDB> drawing = db(); drawing && heard.sender == drawing->DBValue())
-                RefreshSoon();
-        }));
-    };
-    for (const QString& name : TGDBNotificationList()) {
-        if (!IsAboutPainting(name))
-            follow(name);
-    }
-    follow(u"TGDBWillDeleteNotification"_qs);
-    Follow(u"TGDBActiveDrawingWindowDidChangeNotification"_qs);
-}
-
 // Reading and storing
 
 void Form::Follow(const QString& notification)
 {
     mObservers.push_back(Platform::NotificationCenter::Default().Observe(
         notification, [this](const auto&) { RefreshSoon(); }));
+}
+
+void Form::FollowDrawing(const QString& notification)
+{
+    mObservers.push_back(
+        Platform::NotificationCenter::Default().Observe(notification, [this](const auto& heard) {
+            if (const TGPtr<TGDB> drawing = db(); drawing && heard.sender == drawing->DBValue())
+                RefreshSoon();
+        }));
 }
 
 // Not immediately: notifications come in bursts, and some of them before the change is complete.

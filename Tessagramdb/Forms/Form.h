@@ -177,6 +177,9 @@ public:
     void Refresh();
     /// Also refreshes the form after this notification, from any sender.
     void Follow(const QString& notification);
+    /// The same, but only if the form's own drawing sends it. With many open drawings, their forms would
+    /// otherwise refresh after each click.
+    void FollowDrawing(const QString& notification);
 
     /// Performs one action of the user: ends open edits, makes the change, and refreshes the form.
     void Act(const std::function<void()>& change);
@@ -222,7 +225,6 @@ private:
     QString LabelOf(const FormName& name) const;
     FormChoices Localized(FormChoices choices) const;
 
-    void FollowDrawing();
     void RefreshSoon();
 
     QWidget& mHost;

@@ -64,8 +64,8 @@ TGToolbar::TGToolbar(TGPtr<TGDB> db)
     addNudgeItem();
     addCommand(cmdToggleSidebar, "Sidebar", "Window/Sidebar");
 
-    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
-    Follow(u"TGDBSelectionInfoChangedNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
     Follow(EditTextWindow::kChangedNotification);
     // Undo applies to the text field with the keyboard focus.

@@ -115,8 +115,8 @@ WindowIndicators::WindowIndicators(TGPtr<TGDB> db)
     setMinimumWidth(1);
     setFixedHeight(sizeHint().height());
 
-    Follow(u"TGDBSelectionInfoInvalidNotification"_qs);
-    Follow(u"TGDBSelectionInfoChangedNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
+    FollowDrawing(u"TGDBSelectionInfoChangedNotification"_qs);
     setDb(db);
 }
 

@@ -221,6 +221,25 @@ TEST(Form, FollowsPreferencesAndItsDrawingAndLetsGoOfIt)
     EXPECT_EQ(Find<QLineEdit>(pane, "nudge").text(), QString());
 }
 
+TEST(Form, ReadsNothingAfterAClickInAnotherDrawing)
+{
+    TGDB db, other;
+    int readings = 0;
+    FormPane pane("Selection");
+    pane.label("count", [&] { return QString::number(++readings); });
+    pane.FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
+    pane.setDb(&db);
+    Open(pane);
+    const auto readsAfterClickIn = [&](TGDB& clicked) {
+        readings = 0;
+        clicked.InvalSelectionInfo();
+        QCoreApplication::processEvents();
+        return readings;
+    };
+    EXPECT_EQ(readsAfterClickIn(db), 1);
+    EXPECT_EQ(readsAfterClickIn(other), 0);
+}
+
 TEST(Form, MixedStatesStayUntilTheUserDecides)
 {
     std::optional<bool> locked;
