@@ -62,10 +62,14 @@ bool TGDrawingCanvas::importSymbolObject(const QByteArray& propertyList, const T
     drawing->UnselectAll();
     SetObject(drawing, object);
     ShowNewSelection(drawing);
-    // The next keys are for this drawing. A library that it would cover stays in front for the next symbol.
-    if (item.db() != drawing &&
-        (TGDrawingDocument::Find(item.db()) ||
-         !window()->frameGeometry().contains(item.db()->Document()->Window()->geometry().center())))
+    if (item.db() == drawing)
+        return true;
+    // The next keys are for this drawing. A library that it would cover stays in front for the next symbol,
+    // and Delete must not remove the symbol there.
+    if (TGDrawingDocument::Find(item.db()) ||
+        !window()->frameGeometry().contains(item.db()->Document()->Window()->geometry().center()))
         BringToFront(*window());
+    else
+        item.db()->SetSelectedSymbolIndex(item.db()->SymbolList().size()); // none
     return true;
 }

@@ -25,8 +25,9 @@ protected:
     }
     static std::unique_ptr<QMimeData> DragOutOf(const TGDocument& library)
     {
-        const QAbstractItemModel* const symbols = library.Window()->findChild<QListView*>()->model();
-        return std::unique_ptr<QMimeData>(symbols->mimeData({symbols->index(0, 0)}));
+        QListView& symbols = *library.Window()->findChild<QListView*>();
+        symbols.setCurrentIndex(symbols.model()->index(0, 0)); // by the press
+        return std::unique_ptr<QMimeData>(symbols.model()->mimeData({symbols.currentIndex()}));
     }
     bool Drop(const QMimeData& data, const TGPoint& point)
     {
@@ -74,6 +75,7 @@ TEST_F(Drops, ADrawingThatTakesASymbolFromAnotherComesToTheFront)
     ASSERT_TRUE(Drop(*DragOutOf(*library), {300, 200}));
     player->Run();
     EXPECT_TRUE(library->Window()->isActiveWindow()) << "for the next symbol";
+    EXPECT_EQ(library->DB()->SelectedSymbolIndex(), -1) << "Delete would remove it from the library";
     library->Window()->move(window->geometry().right(), 0); // beside the drawing
     ASSERT_TRUE(Drop(*DragOutOf(*library), {350, 200}));
     player->Run();
