@@ -258,7 +258,7 @@ TEST_F(Selecting, ADoubleClickNamesTheCommandThatOpensTheObject)
     }
 }
 
-TEST_F(Selecting, WhoHoldsCtrlToRemoveAnObjectIsToldToHoldShift)
+TEST_F(Selecting, WhoHoldsCtrlToAddOrRemoveAnObjectIsToldToHoldShift)
 {
     const auto remarkAfter = [&](const auto& press) {
         db->SelectAll();
@@ -269,6 +269,12 @@ TEST_F(Selecting, WhoHoldsCtrlToRemoveAnObjectIsToldToHoldShift)
     EXPECT_EQ(remarkAfter([&] { Drag(kOnBox, kOnBox + TGPoint(0, 40)); }), "");
     EXPECT_EQ(remarkAfter([&] { Drag({50, 50}, {500, 400}); }), "");
     EXPECT_EQ(remarkAfter([&] { With(Qt::Key_Shift, [&] { Click(kOnLine + TGPoint(0, 40)); }); }), "");
+
+    Click(kOnBox + TGPoint(0, 40));
+    With(Qt::Key_Control, [&] { Click(kOnLine + TGPoint(0, 40)); });
+    EXPECT_EQ(ToolRemark(), "To add or remove objects, hold Shift, not Ctrl") << "the box was deselected";
+    With(Qt::Key_Control, [&] { Click(kOnLine + TGPoint(0, 40)); });
+    EXPECT_EQ(ToolRemark(), "");
 }
 
 TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)

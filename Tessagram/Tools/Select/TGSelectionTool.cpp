@@ -128,6 +128,8 @@ private:
     Event::Modifiers trackingModifiers;
     bool mShiftFreesLine = false;
     bool mHoldsFrame = false; ///< by a handle with which Shift keeps the proportions
+    /// Whether a press with Ctrl has deselected other objects. In other programs, it adds to the selection.
+    bool mCtrlDeselects = false;
     bool hasDragged = false;
     bool dragCopyMode = false;
     bool savedGridSnap = false;
@@ -221,6 +223,7 @@ void TGSelectionTool::pressObject(const TGObjectSpec& object)
     if (trackingModifiers.testFlag(Event::Shift))
         return ToggleSelected(db(), object);
     if (!object->Selected()) {
+        mCtrlDeselects = trackingModifiers == Event::Ctrl && db()->CountSelected() > 0;
         db()->UnselectAll(false);
         object->Select();
         db()->InvalSelectionBuffer(static_cast<TGObject*>(object));
@@ -391,7 +394,8 @@ bool TGSelectionTool::mouseUp(const Event& event)
         hasDragged = false;
     if (const TGObjectSpec clicked = std::exchange(clickable, {}); clicked && !hasDragged)
         stretchHandler ? ToggleSelected(db(), clicked) : pressObject(clicked);
-    if (stretchHandler && !hasDragged && event.PointerModifiers() == Event::Ctrl && db()->CountSelected() > 1)
+    if (stretchHandler && !hasDragged && event.PointerModifiers() == Event::Ctrl &&
+        (mCtrlDeselects || db()->CountSelected() > 1))
         SayUntilNextPress(u"To add or remove objects, hold Shift, not Ctrl"_qs);
     track(event);
     if (hasDragged)
@@ -449,7 +453,7 @@ void TGSelectionTool::reset()
     clickable = {};
     mEditHandler.reset();
     trackingModifiers = {};
-    hasDragged = dragCopyMode = mShiftFreesLine = mHoldsFrame = false;
+    hasDragged = dragCopyMode = mShiftFreesLine = mHoldsFrame = mCtrlDeselects = false;
     if (db()) {
         db()->TemporaryConstrainAngles().clear();
         db()->TemporarySnapPoints().clear();
