@@ -19,6 +19,7 @@ struct Choice
     TGPickboardItemRef tool;
     TGPickboardItemRef previousTool;
     TGPickboardItemRef pasteSpecialTool;
+    unsigned timesChosen = 0;
 
     TGAttributeRec attributes;
     bool attributesReferToTool = false;
@@ -72,7 +73,10 @@ TGPickboardItemRef CurrentTool()
 void SetCurrentTool(TGPickboardItemRef item)
 {
     const TGPickboardItemRef old = CurrentTool();
-    if (!item || item == old || item->Quarantined())
+    if (!item || item->Quarantined())
+        return;
+    ++Current().timesChosen;
+    if (item == old)
         return;
     Platform::NotificationCenter& center = Platform::NotificationCenter::Default();
     Current().previousTool = old;
@@ -84,6 +88,11 @@ void SetCurrentTool(TGPickboardItemRef item)
     center.Post(kToolChangedNotification, nullptr,
                 {{u"lastToolIndex"_qs, qulonglong(old ? old->ToolIndex() : 0)},
                  {u"newToolIndex"_qs, qulonglong(CurrentTool()->ToolIndex())}});
+}
+
+unsigned TimesToolWasChosen()
+{
+    return Current().timesChosen;
 }
 
 void OfferFirstTool(const TGPickboardItemRef& item)

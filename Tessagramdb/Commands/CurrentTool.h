@@ -14,6 +14,8 @@ TGPickboardItemRef CurrentTool();
 /// Posts the three notifications below, in that order. Does nothing if the item is null, already current or
 /// quarantined.
 void SetCurrentTool(TGPickboardItemRef item);
+/// Also counts when the current tool is chosen again.
+unsigned TimesToolWasChosen();
 /// Makes the item current if there is no current tool, without notifications. Called while palettes are
 /// loaded.
 void OfferFirstTool(const TGPickboardItemRef& item);

@@ -249,9 +249,9 @@ QTimer* ResetPaletteWithDelay(double seconds)
 {
     auto* timer = new QTimer(QCoreApplication::instance());
     timer->setSingleShot(true);
-    QObject::connect(timer, &QTimer::timeout, timer, [timer, asking = CurrentTool()] {
+    QObject::connect(timer, &QTimer::timeout, timer, [timer, before = TimesToolWasChosen()] {
         // The user may have continued in the meantime.
-        if (CurrentTool() == asking && !TGDBDelegate::Current()->InTool())
+        if (TimesToolWasChosen() == before && !TGDBDelegate::Current()->InTool())
             ResetPalette(false);
         timer->deleteLater();
     });

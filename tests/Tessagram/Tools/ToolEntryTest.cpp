@@ -477,6 +477,7 @@ TEST_F(ToolEntry, AToolThatIsPutDownLaterTakesNoOtherToolNorAnEntryAlong)
     };
     EXPECT_EQ(chosenAfter([] {}), selectionToolID);
     EXPECT_EQ(chosenAfter([] { Choose(lineToolID); }), lineToolID);
+    EXPECT_EQ(chosenAfter([] { Choose(rectangleToolID); }), rectangleToolID) << "it was chosen again";
     EXPECT_EQ(chosenAfter([&] { Click({100, 100}); }), rectangleToolID);
     EXPECT_TRUE(InEntry());
 }
