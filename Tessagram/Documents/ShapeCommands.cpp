@@ -154,6 +154,16 @@ bool BecomesSquiggle(const TGObject* object)
     return ToolMayChange(*object) && CanSquiggle(*object);
 }
 
+/// All pieces stay selected, so nothing looks different.
+void TrimLines(TGPtr<TGDB> db)
+{
+    const unsigned long before = db->CountSelected();
+    TrimAllLines(db);
+    SayUntilNextPress(
+        u"The lines were cut where they cross. Press Ctrl+Shift+A, then delete what you don't need"_qs,
+        db->CountSelected() > before);
+}
+
 void PlaceOnPath(TGPtr<TGDB> db)
 {
     TGObjectSpec path;
@@ -281,7 +291,7 @@ const Commands kCommands{
 
     {cmdAttach, Send<&Document::attach>, [](Document& d) { return d.canAttach(); }},
     {cmdObjOnPath, InOneStep<PlaceOnPath>, OneSelected<HasOutline>},
-    {cmdTrimAllLines, Modify<TrimAllLines>, HasOnlyLines},
+    {cmdTrimAllLines, Modify<TrimLines>, HasOnlyLines},
     {cmdCutWithLine, InOneStep<static_cast<void (*)(TGPtr<TGDB>)>(CutWithLine)>,
      AnySelected<IsOfKind<T::line, T::dimLine, T::guideLine>>},
     {cmdParallelPolygon, MakeParallel, AnySelected<HasStraightSides>},

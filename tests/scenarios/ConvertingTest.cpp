@@ -117,6 +117,17 @@ TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
     }
 }
 
+TEST_F(Converting, WhoCutsLinesThatStaySelectedIsToldSo)
+{
+    const TGObject line = LineShape({0, 0}, {100, 0});
+    for (const auto& [other, isCut] :
+         {std::pair(LineShape({50, -20}, {50, 20}), true), {LineShape({0, 9}, {100, 9}), false}}) {
+        Selected({line, other});
+        ASSERT_TRUE(PerformCommand(cmdTrimAllLines));
+        EXPECT_EQ(ToolRemark().startsWith("The lines were cut where they cross"), isCut);
+    }
+}
+
 TEST_F(Converting, TheCornersOfARegionAreRoundedRoundItsHolesToo)
 {
     TGPolygonRef region;
