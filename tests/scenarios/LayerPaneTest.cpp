@@ -225,10 +225,13 @@ TEST_F(LayerPane, DraggingAndSortingKeepTheCurrentLayerEvenWhenItIsLocked)
 {
     c->SetLocked(true);
     const QPoint aboveA = Cell(2, Column::layerName) - QPoint(0, 5);
-    Mouse(QEvent::MouseButtonPress, Cell(0, Column::layerName));
-    Mouse(QEvent::MouseMove, aboveA);
-    Mouse(QEvent::MouseButtonRelease, aboveA);
-    EXPECT_EQ(Order(), "A,C,B");
+    for (const int row : {0, 1}) { // the second time, the layer is dropped where it was
+        Mouse(QEvent::MouseButtonPress, Cell(row, Column::layerName));
+        Mouse(QEvent::MouseMove, aboveA);
+        Mouse(QEvent::MouseButtonRelease, aboveA);
+        EXPECT_EQ(Order(), "A,C,B");
+        EXPECT_EQ(ToolRemark().startsWith("The order of the layers has changed"), row == 0);
+    }
     EXPECT_EQ(db->CurrentLayer(), c);
 
     a->SetName("Layer 10");

@@ -248,6 +248,8 @@ void TGLayerViewController::acceptDrop(const RowNumbers& rows, int gap)
             return; // the table is about to be reloaded
         MoveRows(order, rows, gap);
         std::ranges::reverse(order);
+        SayUntilNextPress(u"The order of the layers has changed. Undo does not restore it"_qs,
+                          order != *db.Layers());
         ReorderLayers(db, order);
     });
 }
