@@ -4,10 +4,13 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/DrawingSetupPane.h"
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/PaperSizes.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Object/TGObject.h"
 
 #include <cmath>
 
@@ -44,6 +47,10 @@ void Resize(TGDB& db, TGPoint size, const QString& name)
     db.SetDrawingSize(size);
     PrintOnOwnPaper(db);
     ZoomToFit(db);
+    TGRect sheet = db.DrawingRect();
+    sheet.Outset(kCoincidence);
+    SayUntilNextPress(u"Objects outside the new size are not printed"_qs,
+                      !sheet.Contains(db.ObjectBounds(VisibleLayers, &TGObject::VisibleObjectTest)));
 }
 
 void ResizeCanvas(TGDB& db, TGPoint size)

@@ -1,6 +1,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/DrawingSetup/TGTiledPagesView.h"
 #include "Tessagram/Documents/Printing/TGCanvasPrintView.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/PageGrid.h"
 #include "Tessagramdb/DB/TGEdgeInsets.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
@@ -336,6 +337,18 @@ TEST_F(DrawingSetup, TheSizeIsCountedInPagesOrDragged)
     constexpr double kPage = 559.2755905511812;
     for (int count = 1; count <= 100; ++count)
         EXPECT_EQ(MeasurePages({kPage, kPage}, 1, 0).PagesAlong(&TGPoint::h, count * kPage), count);
+}
+
+TEST_F(DrawingSetup, WhoseSheetBecomesTooSmallForTheDrawingIsToldSo)
+{
+    Given({BoxShape(TGObjectType::rect, {0, 0, 420 * kMillimetre, 297 * kMillimetre})});
+    In(cmdDrawingSetupSize, [&] {
+        Push("paperOrientation1");
+        for (const QString& paper : {u"A3"_qs, u"A4"_qs, u"A2"_qs}) {
+            Pick("standardPaperSizes", paper);
+            EXPECT_EQ(ToolRemark() == "Objects outside the new size are not printed", paper == "A4");
+        }
+    });
 }
 
 TEST_F(DrawingSetup, PagesThatOverlapAreCountedAsTheyArePrinted)
