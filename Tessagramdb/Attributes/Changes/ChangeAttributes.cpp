@@ -155,6 +155,28 @@ std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
     return found;
 }
 
+/// Ignores points, since walls have some in their corners.
+bool OnlyLinesAreSelected(const TGPtr<TGDB>& db)
+{
+    const auto isLine = [](const TGObject& object) { return object.ObjectType() == TGObjectType::line; };
+    const auto isOther = [](const TGObject& object) {
+        return !object.WhatObjInSet(TGObjectType::line, TGObjectType::point);
+    };
+    return !SelectedOnes(db, isLine).empty() && SelectedOnes(db, isOther).empty();
+}
+
+/// The selection keeps its look, so the user may have meant the next shape, or the area between lines.
+void SayItTakesNo(const TGPtr<TGDB>& db, const QString& look, const QString& helpsBetweenLines)
+{
+    const TGPickboardItemRef tool = CurrentTool();
+    QString remark = u"The selection takes no "_qs + look;
+    if (tool && (tool->Capabilities() & kHatchControl))
+        remark += u". To choose it for the tool, press Ctrl+Shift+A first"_qs;
+    else if (OnlyLinesAreSelected(db))
+        remark += u". If the lines enclose an area, "_qs + helpsBetweenLines;
+    SayUntilNextPress(remark);
+}
+
 /// Fills the selection. If closed shapes are selected, unfilled open ones stay unfilled, since the swing of a
 /// door should not be filled along with its room. A null value removes the fill from all of them.
 template <typename Value>
@@ -290,6 +312,8 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
     solid.SetFillPattern(kBlackPat());
     for (const TGObjectSpec& shape : shapes)
         SetObjectAttr(shape, kChangeFillPattern, solid);
+    if (OnlyLinesAreSelected(db))
+        SayItTakesNo(db, u"fill"_qs, u"click inside with the Paint Bucket"_qs);
 }
 
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
@@ -369,10 +393,7 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         return HatchMultiple(db, hatch);
     Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });
     if (hatch && SelectedOnes(db, CanBeHatched).empty())
-        SayUntilNextPress(
-            CurrentTool() && HatchableTool(CurrentTool()->ToolID())
-                ? u"The selection takes no hatch. To choose it for the tool, press Ctrl+Shift+A first"_qs
-                : u"The selection takes no hatch"_qs);
+        SayItTakesNo(db, u"hatch"_qs, u"choose Format ▸ Hatch as One Region"_qs);
 }
 
 void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)

@@ -224,17 +224,34 @@ TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
     SayUntilNextPress({});
 }
 
-TEST_F(ChangeAttributesTest, WhoHatchesNothingButLinesIsToldWhereTheHatchWent)
+TEST_F(ChangeAttributesTest, WhoFillsNothingButLinesIsToldWhatHelps)
 {
-    TakeArrowTool(rectangleToolID);
+    const auto remarkAfter = [](const auto& change) {
+        SayUntilNextPress({});
+        change();
+        return RemarkOfLastPress();
+    };
+    const auto fill = [&] { DoSetFillColor(&db, kRedColor()); };
+    const auto setHatch = [&] { DoSetHatch(&db, hatch); };
+    TakeArrowTool(selectionToolID)->SetCapabilities(0);
     Add(LineAt(0));
-    DoSetHatch(&db, hatch);
-    EXPECT_EQ(RemarkOfLastPress(),
-              "The selection takes no hatch. To choose it for the tool, press Ctrl+Shift+A first");
-    SayUntilNextPress({});
+    Add(Group(K::plain, {LineAt(0), TGObject(T::point)}));
+    const QString betweenLines = ". If the lines enclose an area, ";
+    EXPECT_EQ(remarkAfter(fill),
+              "The selection takes no fill" + betweenLines + "click inside with the Paint Bucket");
+    EXPECT_EQ(remarkAfter(setHatch),
+              "The selection takes no hatch" + betweenLines + "choose Format ▸ Hatch as One Region");
+    TakeArrowTool(rectangleToolID);
+    const QString forTool = ". To choose it for the tool, press Ctrl+Shift+A first";
+    EXPECT_EQ(remarkAfter(fill), "The selection takes no fill" + forTool);
+    EXPECT_EQ(remarkAfter(setHatch), "The selection takes no hatch" + forTool);
+
+    TakeArrowTool(selectionToolID)->SetCapabilities(0);
+    Add(TGObject(T::dimLine));
+    EXPECT_EQ(remarkAfter(fill), QString());
+    EXPECT_EQ(remarkAfter(setHatch), "The selection takes no hatch");
     Add(Group(K::plain, {LineAt(0), TGObject(T::rect)}));
-    DoSetHatch(&db, hatch);
-    EXPECT_EQ(RemarkOfLastPress(), QString());
+    EXPECT_EQ(remarkAfter(setHatch), QString());
 }
 
 TEST_F(ChangeAttributesTest, WhoseLineEndsCloseTheGapsOfADashIsToldSo)
