@@ -1,6 +1,8 @@
 #include "Tessagramdb/Operations/StoreObjects.h"
 
+#include "BMUtilities/FourCharCode.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/SupportsAttribute.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -68,6 +70,25 @@ bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject&
            (size.h > sheet.h || size.v > sheet.v);
 }
 
+/// Tells users why they don't see what they have drawn, or they would draw it again and again. If a tool adds
+/// several objects, some of them may be small or outside.
+void SayWhyUnseen(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
+{
+    const TGRect bounds = object.Bounds();
+    const bool isShape = ObjectSupportsAttribute(&object, FourCharCode("AREA"));
+    TGListIterator added(list, false, &TGObject::SelectedObjectTest);
+    const bool isFirst = added.Prev() && !added.Prev();
+    if (isFirst && (isShape || object.ObjectType() == TGObjectType::line)) {
+        if (object.PenPattern() || object.Filled() || object.Gradient())
+            SayIfUnseen(db, std::max(bounds.Width(), bounds.Height()));
+        else
+            SayUntilNextPress(
+                u"It can't be seen, since its pen is None. Undo, and choose another pen pattern"_qs);
+    }
+    SayUntilNextPress(u"It is outside the drawing, where nothing is shown. Undo, or move it"_qs,
+                      isFirst && !NaiveSectTRect(bounds, db->CanvasRect()));
+}
+
 bool HoldsText(const TGObject& object)
 {
     return object.ObjectType() == TGObjectType::kAdvText ||
@@ -82,6 +103,8 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
+    if (!(list == db->GuideLineList()))
+        SayWhyUnseen(db, list, object);
     if (IsLargerThanSheet(*db, list, object))
         SayUntilNextPress(
             u"It is larger than the sheet. Undo, and set the unit or scale in Drawing ▸ Drawing Setup ▸ Units"_qs);

@@ -5,6 +5,7 @@
 #include "Platform/Input/Event.h"
 #include "Tessagram/Documents/AttributeCommands.h"
 #include "Tessagram/Tools/TGDrawingTool.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
@@ -274,6 +275,32 @@ TEST_F(ToolEntry, WhoDrawsAtTrueSizeBeforeSettingTheScaleIsTold)
             EXPECT_EQ(ToolRemark().startsWith("It is larger than the sheet"), scale == 1 && share > 1);
             SayUntilNextPress({});
         }
+}
+
+TEST_F(ToolEntry, WhoDrawsWhatCannotBeSeenIsToldWhy)
+{
+    const auto remarkAfter = [this](const std::vector<TGObject>& result) {
+        SayUntilNextPress({});
+        db->UnselectAll();
+        for (const TGObject& object : result)
+            SetObject(db, object);
+        return ToolRemark();
+    };
+    const TGObject line = LineShape({100, 100}, {200, 100}), cap = LineShape({100, 100}, {100, 101}),
+                   outside = LineShape({-200, 10}, {-100, 10});
+    TGObject box = BoxShape(TGObjectType::rect, {100, 100, 200, 200}), text(TGObjectType::kAdvText);
+    for (TGObject* const object : {&box, &text}) {
+        object->SetPenPattern(kNonePat());
+        object->SetFillPattern(kNonePat());
+    }
+    EXPECT_TRUE(remarkAfter({box}).startsWith("It can't be seen, since its pen is None"));
+    EXPECT_EQ(remarkAfter({text}), "");
+    box.SetFillPattern(kBlackPat());
+    EXPECT_EQ(remarkAfter({box}), "");
+
+    EXPECT_TRUE(remarkAfter({cap}).startsWith("The result can't be seen at this scale and zoom"));
+    EXPECT_TRUE(remarkAfter({outside}).startsWith("It is outside the drawing"));
+    EXPECT_EQ(remarkAfter({outside, line, outside, cap}), "") << "parts of a larger result";
 }
 
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)
