@@ -236,9 +236,11 @@ bool TGDrawingDocument::canReshape() const
 void TGDrawingDocument::reshape()
 {
     TGDrawingToolBase::cancelToolInSession();
+    TGGesture unlocking(DB());
     TGObjectSpec object;
     if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
         return;
+    unlocking.Keep();
     if (HasReshapeHandles(object)) {
         ResetPalette(true);
         object->SetReshaping(true);

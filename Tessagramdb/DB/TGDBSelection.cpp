@@ -1,9 +1,12 @@
 #include "BMUtilities/Alerts.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/ChangedArea.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -208,6 +211,17 @@ bool MayUnlock(const QString& message)
                             LayerText(u"Cancel"_qs));
 }
 
+bool SelectionIsOutOfView(TGDB& db)
+{
+    const TGRect view = db.ViewRect();
+    TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers), near = selected;
+    near.Within(view);
+    while (near.Next())
+        if (NaiveSectTRect(near.Object()->Extents(), view))
+            return false;
+    return selected.Next();
+}
+
 } // namespace
 
 bool TGDB::UnlockLayerOrModifyPermissionGranted(std::shared_ptr<TGLayer> layer)
@@ -226,11 +240,14 @@ bool TGDB::UnlockedOrModifyPermissionGranted()
 {
     if (!ValidScribble())
         return false;
-    if (!SelectedObjLocked(this))
-        return true;
-    if (!MayUnlock(QStringLiteral(
-            "The selection contains locked objects.  Would you like to unlock them and proceed?")))
-        return false;
-    UnlockSelected(true);
+    if (SelectedObjLocked(this)) {
+        if (!MayUnlock(QStringLiteral(
+                "The selection contains locked objects.  Would you like to unlock them and proceed?")))
+            return false;
+        UnlockSelected(true);
+    }
+    // While a tool is used, it shows what it changes: a drag may end far from where the selection was.
+    if (!AppInTool() && SelectionIsOutOfView(*this))
+        SayUntilNextPress(kChangedOutOfView);
     return true;
 }

@@ -1,5 +1,6 @@
 #include "Tessagramdb/DB/TGGesture.h"
 
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
 #include "Tessagramdb/Lists/TGObjectSequence.h"
@@ -48,8 +49,10 @@ bool KeepOpenGesture(TGPtr<TGDB> db)
     TGUndoRecord& undo = db->UndoRec();
     const OpenGesture gesture = *std::exchange(db->Impl()->gesture, std::nullopt);
     const long own = std::exchange(undo.current, gesture.current);
-    if (!StepTouchedAny(*db, own))
+    if (!StepTouchedAny(*db, own)) {
+        SayUntilNextPress(kChangedOutOfView, false);
         return false;
+    }
 
     const long step = gesture.lastDone + 1;
     if (own != step) {

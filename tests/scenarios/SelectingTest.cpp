@@ -305,6 +305,41 @@ TEST_F(Selecting, APastedCopyThatIsNotSeenIsMentioned)
     EXPECT_FALSE(ToolRemark().contains("covers"));
 }
 
+TEST_F(Selecting, WhoChangesWhatIsOutOfViewIsToldSo)
+{
+    const auto show = [this](const TGPoint& corner, double zoom) {
+        return [=, this] { window->showView(corner, zoom); };
+    };
+    const auto away = show({1000, 800}, 1);
+    const auto isTold = [&](const auto& scroll, const auto& change) {
+        SayUntilNextPress({});
+        db->SelectAll();
+        scroll();
+        change();
+        const bool isSaid = ToolRemark().startsWith("This changed the selection, which was out of view");
+        window->showView({0, 0}, 1);
+        return isSaid;
+    };
+    const auto flip = [] { PerformCommand(cmdFlipHorizontal); };
+    EXPECT_TRUE(isTold(away, flip));
+    EXPECT_TRUE(isTold(away, [&] { flip(), flip(); }));
+    EXPECT_FALSE(isTold(show({350, 0}, 1), flip)) << "a part is in view";
+    EXPECT_FALSE(isTold(show({340, 140}, 20), flip)) << "the box is around the view";
+
+    const auto press = [this] { Press(kOnBox); };
+    const auto dragAway = [&] {
+        Move(kPaper);
+        away();
+        Release({1200, 900});
+    };
+    EXPECT_FALSE(isTold(press, dragAway)) << "the user sees what is dragged";
+    Undo();
+    Given({Line({0, 50})});
+    db->CurrentList()[1].Deselect();
+    EXPECT_FALSE(isTold(away, [] { PerformCommand(cmdTrimAllLines); })) << "nothing changes";
+    EXPECT_TRUE(isTold(away, [] { PerformCommand(cmdClear); }));
+}
+
 TEST_F(Selecting, TheNextObjectIsShownWhereverItIs)
 {
     const TGPoint away(1000, 800);
