@@ -18,6 +18,6 @@ SymbolLibraryWindow::SymbolLibraryWindow(TGSymbolDocument& document)
     list->setDb(db());
     setCentralWidget(list);
     resize(kBesideCells + QSize(kAcross * list->gridSize().width(), 0));
-    const QRect room = RoomBesidePalette(*screen());
+    const QRect room = RoomBesidePalette(screen()->availableGeometry());
     move(room.right() - width(), room.center().y() - rect().center().y());
 }

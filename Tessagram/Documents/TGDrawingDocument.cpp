@@ -1,6 +1,5 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 
-#include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -61,7 +60,6 @@ void TGDrawingDocument::synchronizeUIWithDB()
     DB()->RestoreWindowPosition();
     if (filePath().isEmpty() || DB()->ID() == mOwnID) // saved drawings keep their position
         mWindowController->uncoverOthers();
-    MakeRoomBesidePalette(*mWindowController); // the saved position may be from a time with fewer palettes
     DB()->CompleteDocumentSetup();
     mWindowController->synchronizeScrollViewToDB();
     TGDocument::synchronizeUIWithDB();

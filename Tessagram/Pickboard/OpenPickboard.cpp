@@ -1,7 +1,6 @@
 #include "Tessagram/Pickboard/OpenPickboard.h"
 
 #include "Platform/Defaults.h"
-#include "Platform/MainWindow.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Pickboard/TGPickboardController.h"
 #include "Tessagram/Tools/BuiltInTools.h"
@@ -14,7 +13,6 @@
 #include "Tessagramdb/LocalizedText.h"
 
 #include <QApplication>
-#include <QPointer>
 #include <QScreen>
 
 #include <functional>
@@ -38,40 +36,11 @@ void ListPasteSpecialTool()
     TGPickboard::GlobalToolList().push_back(item);
 }
 
-/// The windows that were moved or resized for the horizontal palette, and where everything was before.
-struct BeforeTurning
-{
-    struct Window
-    {
-        QPointer<QWidget> window;
-        QRect before, after;
-    };
+QPoint gPlaceBeforeTurning;
 
-    QPoint palette;
-    std::vector<Window> windows{};
-};
-std::optional<BeforeTurning> gBeforeTurning;
-
-void MakeRoomAbove(const QWidget& palette)
+/// Places the palette next to the other palettes.
+void LayAlongLowerEdge(QWidget& palette)
 {
-    for (QWidget* const window : Platform::MainWindow::FrontToBack()) {
-        const QRect before = window->geometry();
-        const int frame = window->frameGeometry().bottom() - before.bottom();
-        if (window->isMaximized() || !window->frameGeometry().intersects(palette.geometry()))
-            continue;
-        QRect after = before;
-        after.setBottom(palette.y() - 1 - kGapBesidePalette - frame);
-        if (after.height() < window->minimumSizeHint().height())
-            continue;
-        window->setGeometry(after);
-        gBeforeTurning->windows.push_back({window, before, after});
-    }
-}
-
-/// Places the palette next to the other palettes, where it covers no drawing.
-void LayAlongLowerEdge(QWidget& palette, const QPoint& before)
-{
-    gBeforeTurning = {.palette = before};
     const QRect room = palette.screen()->availableGeometry();
     int left = room.left() + kGapBesidePalette;
     for (const TGPickboardWindow* const other : TGPickboardWindow::All())
@@ -80,16 +49,6 @@ void LayAlongLowerEdge(QWidget& palette, const QPoint& before)
     palette.move(left, room.bottom() + 1 - kGapBesidePalette - palette.height());
     KeepOnScreen(palette);
     palette.raise();
-    MakeRoomAbove(palette);
-}
-
-void PutBack(QWidget& palette, const BeforeTurning& before)
-{
-    palette.move(before.palette);
-    KeepOnScreen(palette);
-    for (const auto& [window, was, after] : before.windows)
-        if (window && window->geometry() == after)
-            window->setGeometry(was);
 }
 
 /// A palette to the right of another one stays there when that becomes wider.
@@ -161,15 +120,14 @@ void ChangePalettes(const std::function<void()>& change)
     std::vector<std::pair<QWidget*, int>> drawings;
     for (QWidget* const window : QApplication::topLevelWidgets())
         if (dynamic_cast<DocumentWindow*>(window) && window->isVisible() && !window->isMaximized())
-            drawings.emplace_back(window, RoomBesidePalette(*window->screen()).left());
+            drawings.emplace_back(window, RoomBesidePalette(window->screen()->availableGeometry()).left());
     change();
     ResizeSideBySide();
     for (const auto& [window, before] : drawings) {
         constexpr int kWidestFrame = 8; // unknown until the window is shown
-        const int now = RoomBesidePalette(*window->screen()).left();
+        const int now = RoomBesidePalette(window->screen()->availableGeometry()).left();
         if (std::abs(window->frameGeometry().left() - before) <= kWidestFrame)
             window->setGeometry(window->geometry().adjusted(now - before, 0, 0, 0));
-        MakeRoomBesidePalette(*window);
     }
 }
 
@@ -204,12 +162,11 @@ void TurnPalette()
     const QPoint before = window.pos();
     const bool becomesLevel = palette.orientation() == groupsAreRows;
     palette.setOrientation(becomesLevel ? groupsAreColumns : groupsAreRows);
-    if (becomesLevel)
-        return LayAlongLowerEdge(window, before);
-    if (gBeforeTurning)
-        return PutBack(window, *std::exchange(gBeforeTurning, std::nullopt));
-    if (const QRect bars = BarsInFront(); bars.intersects(window.geometry())) {
-        window.move(window.x(), bars.bottom() + 1 + kGapBesidePalette);
+    if (becomesLevel) {
+        gPlaceBeforeTurning = before;
+        LayAlongLowerEdge(window);
+    } else {
+        window.move(gPlaceBeforeTurning);
         KeepOnScreen(window);
     }
 }
@@ -230,6 +187,8 @@ QRect PaletteStrip()
     if (!gTGPickboardWindow || !gTGPickboardWindow->window()->isVisible())
         return {};
     QRect strip = gTGPickboardWindow->toolView()->unpoppedRect();
+    if (gTGPickboardWindow->orientation() == PaletteOrientation::groupsAreColumns)
+        return strip; // the others are vertical, and not in line with it
     std::vector<QRect> others;
     for (const TGPickboardWindow* window : TGPickboardWindow::All())
         if (window->isVisible() && window != gTGPickboardWindow->window())
@@ -244,9 +203,8 @@ QRect PaletteStrip()
     return strip;
 }
 
-QRect RoomBesidePalette(const QScreen& screen)
+QRect RoomBesidePalette(const QRect& room)
 {
-    const QRect room = screen.availableGeometry();
     const QRect palette = PaletteStrip();
     if (!palette.intersects(room))
         return room;
@@ -258,14 +216,4 @@ QRect RoomBesidePalette(const QScreen& screen)
     if (gTGPickboardWindow->orientation() == PaletteOrientation::groupsAreRows)
         return right.width() >= left.width() ? right : left;
     return below.height() >= above.height() ? below : above;
-}
-
-void MakeRoomBesidePalette(QWidget& window)
-{
-    const QRect frame = window.frameGeometry(), palettes = PaletteStrip();
-    if (window.isMaximized() || !palettes.intersects(frame) ||
-        gTGPickboardWindow->toolView()->unpoppedRect().intersects(frame))
-        return;
-    if (const int hidden = RoomBesidePalette(*window.screen()).left() - frame.left(); hidden > 0)
-        window.setGeometry(window.geometry().adjusted(hidden, 0, 0, 0));
 }

@@ -7,8 +7,6 @@
 
 #include <functional>
 
-class QScreen;
-class QWidget;
 class TGPickboardController;
 class TGToolID;
 
@@ -39,14 +37,12 @@ void SavePaletteFrames();
 void SaveToolsInRows();
 void RestoreToolsInRows();
 /// Switches the palette between vertical and horizontal. A horizontal palette is placed at the bottom of the
-/// screen, and drawing windows make room for it. Switching back restores all positions.
+/// screen. Switching back restores its position.
 void TurnPalette();
 
 /// The area of the front drawing window above its canvas, in screen coordinates.
 QRect BarsInFront();
 /// The bounds of the application's palette and the palettes next to it; null while it is hidden.
 QRect PaletteStrip();
-/// The available part of the screen on the larger side of PaletteStrip(), which is where new windows go.
-QRect RoomBesidePalette(const QScreen& screen);
-/// If palettes next to the application's palette cover a part of the window, moves its left edge.
-void MakeRoomBesidePalette(QWidget& window);
+/// The part of a screen or a window on the larger side of PaletteStrip(). New windows go there.
+QRect RoomBesidePalette(const QRect& room);

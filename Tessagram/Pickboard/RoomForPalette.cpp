@@ -1,47 +1,40 @@
 #include "Tessagram/Pickboard/RoomForPalette.h"
 
+#include "Platform/Input/InputState.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
-#include "Tessagram/Pickboard/TGPickboardController.h"
+#include "Tessagram/Pickboard/TGPickboardWindow.h"
 
 #include <QEvent>
-#include <QScreen>
-#include <QWidget>
+#include <QLayout>
 
 namespace {
 
-/// How far the window extends beyond that part of the screen on each side.
-QMargins Outside(const QRect& window, const QRect& room)
-{
-    return {std::max(0, room.left() - window.left()), std::max(0, room.top() - window.top()),
-            std::max(0, window.right() - room.right()), std::max(0, window.bottom() - room.bottom())};
-}
+constexpr std::chrono::milliseconds kStoodStill(200);
 
-/// Whether the window is on one half of the screen, which desktops don't report.
-bool FillsHalf(const QWidget& window)
+/// The margins that keep the content of a window clear of the palettes. Null if these are farther inside the
+/// window than their own width, or if less than half of it would remain.
+QMargins MarginsFor(const QRect& window)
 {
-    const QRect frame = window.frameGeometry(), room = window.screen()->availableGeometry();
-    return (frame.left() == room.left() || frame.right() == room.right()) &&
-           frame.height() >= room.height() * 9 / 10;
-}
-
-/// The margins that the window must leave free. Null unless the palette is at an edge of the window.
-QMargins MarginsFor(const QWidget& window)
-{
-    const bool fills = window.isMaximized() || window.isFullScreen() || FillsHalf(window);
-    const QRect palette = PaletteStrip();
-    if (!fills || !palette.intersects(window.geometry()))
+    const QRect palettes = PaletteStrip();
+    if (!palettes.intersects(window))
         return {};
-    const QMargins margins = Outside(window.geometry(), RoomBesidePalette(*window.screen()));
-    const QSize widest = palette.size() * 3 / 2;
-    const bool isAtEdge = margins.left() + margins.right() <= widest.width() &&
-                          margins.top() + margins.bottom() <= widest.height();
-    return isAtEdge ? margins : QMargins();
+    const QRect room = RoomBesidePalette(window);
+    const QSize taken = window.size() - room.size();
+    const QSize most = (2 * palettes.size()).boundedTo(window.size() / 2); // the palettes and their distance
+    if (taken.width() > most.width() || taken.height() > most.height())
+        return {};
+    return {room.left() - window.left(), room.top() - window.top(), window.right() - room.right(),
+            window.bottom() - room.bottom()};
 }
 
 } // namespace
 
 RoomForPalette::RoomForPalette(QWidget& window) : QObject(&window), mWindow(window)
 {
+    mStillTimer.setSingleShot(true);
+    connect(&mStillTimer, &QTimer::timeout, this, &RoomForPalette::updateAfterMove);
+    mRepaintTimer.setSingleShot(true);
+    connect(&mRepaintTimer, &QTimer::timeout, &window, qOverload<>(&QWidget::update));
     window.installEventFilter(this);
     for (TGPickboardWindow* palette : TGPickboardWindow::All())
         palette->installEventFilter(this);
@@ -52,11 +45,12 @@ bool RoomForPalette::eventFilter(QObject*, QEvent* event)
     switch (event->type()) {
     case QEvent::Show:
     case QEvent::Hide:
-    case QEvent::Move:
     case QEvent::Resize:
-    case QEvent::WindowStateChange:
-        // The desktop sends the position, the size and the state separately.
+        // Often, the position changes just after the size.
         QMetaObject::invokeMethod(this, &RoomForPalette::update, Qt::QueuedConnection);
+        break;
+    case QEvent::Move:
+        mStillTimer.start(kStoodStill);
         break;
     default:
         break;
@@ -64,8 +58,27 @@ bool RoomForPalette::eventFilter(QObject*, QEvent* event)
     return false;
 }
 
+/// While the user drags the window or a palette, the content stays where it is.
+void RoomForPalette::updateAfterMove()
+{
+    if (Platform::InputState::HeldButtons() == Qt::NoButton)
+        update();
+    else
+        mStillTimer.start(kStoodStill);
+}
+
 void RoomForPalette::update()
 {
-    if (const QMargins margins = MarginsFor(mWindow); margins != mWindow.contentsMargins())
-        mWindow.setContentsMargins(margins);
+    const QMargins margins = MarginsFor(mWindow.geometry());
+    if (margins == mWindow.contentsMargins())
+        return;
+    const QRect before = mWindow.geometry();
+    mWindow.setContentsMargins(margins);
+    mWindow.layout()->activate(); // a small window becomes larger
+    QRect after = mWindow.geometry();
+    if (margins.right() + margins.bottom() > 0 && after.size() != before.size()) {
+        after.moveBottomRight(before.bottomRight()); // the palettes stay at its edge
+        mWindow.setGeometry(after);
+    }
+    mRepaintTimer.start(kStoodStill);
 }

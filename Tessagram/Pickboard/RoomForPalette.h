@@ -1,11 +1,11 @@
 #pragma once
 
-#include <QObject>
+#include <QTimer>
 
 class QWidget;
 
-/// Keeps the content of a window that fills the screen, or one half of it, clear of the palette. A palette in
-/// the middle of the screen was put there by the user, and may cover the drawing.
+/// Keeps the content of a window clear of palettes at its edges, wherever the window is. A palette in the
+/// middle of the window was put there by the user, and may cover the drawing.
 class RoomForPalette : public QObject
 {
 public:
@@ -17,6 +17,9 @@ protected:
 
 private:
     void update();
+    void updateAfterMove();
 
     QWidget& mWindow;
+    QTimer mStillTimer;   ///< runs since the window or a palette was moved
+    QTimer mRepaintTimer; ///< some desktops go on showing the window with its old margins
 };

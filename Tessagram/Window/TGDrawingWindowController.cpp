@@ -43,7 +43,7 @@ void PlaceNewWindow(QWidget& window)
     const QWidget* const front = Platform::MainWindow::Current();
     const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
     const QScreen& screen = *(front ? front : palette)->screen();
-    const QRect room = RoomBesidePalette(screen).adjusted(cascade, cascade, 0, 0);
+    const QRect room = RoomBesidePalette(screen.availableGeometry()).adjusted(cascade, cascade, 0, 0);
     const QSize largest = room.size() - QSize(titleBar / 2, titleBar * 3 / 2);
     // The drawing is zoomed to fit before the desktop maximizes the window.
     window.resize(isMaximized ? largest : largest.boundedTo(kLargestNewWindow));

@@ -337,17 +337,6 @@ TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)
     }
 }
 
-TEST_F(PaletteWindow, ADrawingThatWasLeftWhereItStandsNowOpensBesideIt)
-{
-    const QRect first = TGToolWindow()->window()->geometry();
-    controller.window()->move(first.right() + 5, first.top());
-    window->move(first.right() + 5, first.top());
-    const int right = window->geometry().right();
-    document->synchronizeUIWithDB();
-    EXPECT_GT(window->geometry().left(), controller.window()->geometry().right());
-    EXPECT_EQ(window->geometry().right(), right);
-}
-
 TEST_F(BuiltInPalette, TheKeyboardAloneReachesTheOptionsOfATool)
 {
     Choose(lineToolID);
@@ -438,6 +427,12 @@ TEST_F(BuiltInPalette, ANewWindowStandsBesideIt)
     EXPECT_GT(window->frameGeometry().left(), palette.right());
 }
 
+/// Where the menus, the canvas and all else in the window are, in screen coordinates.
+QRect ContentOf(const QWidget& window)
+{
+    return window.contentsRect().translated(window.geometry().topLeft());
+}
+
 TEST_F(BuiltInPalette, TurnedLevelItCoversNoDrawing)
 {
     QWidget& palette = *TGToolWindow()->window();
@@ -445,11 +440,65 @@ TEST_F(BuiltInPalette, TurnedLevelItCoversNoDrawing)
     Show(NewDocument());
     const QRect beside = window->geometry();
     TurnPalette();
+    player->Run();
     EXPECT_GT(palette.width(), palette.height());
-    EXPECT_FALSE(window->frameGeometry().intersects(palette.geometry()));
+    EXPECT_LT(ContentOf(*window).bottom(), palette.y());
     TurnPalette();
+    player->Run();
     EXPECT_EQ(palette.pos(), first);
-    EXPECT_EQ(window->geometry(), beside);
+    EXPECT_EQ(ContentOf(*window), beside);
+}
+
+TEST_F(BuiltInPalette, TheContentOfAWindowBeginsBesideItAtAnEdge)
+{
+    QWidget& palette = *TGToolWindow()->window();
+    const QPoint first = palette.pos();
+    palette.move(300, 20);
+    const QRect place = palette.geometry();
+    const int beside = place.right() + 5;
+    const std::tuple<const char*, QRect, int> cases[] = {
+        {"beside it", {beside, 0, 900, 600}, beside},
+        {"it covers the edge", {place.left() + 10, 0, 900, 600}, beside},
+        {"in the lower half of the screen", {place.left() + 10, 400, 900, 400}, beside},
+        {"it is near the edge", {place.left() - place.width() / 2, 0, 900, 600}, beside},
+        {"it is farther inside", {place.left() - place.width() * 3 / 2, 0, 900, 600}, 0},
+    };
+    for (const auto& [where, frame, left] : cases) {
+        palette.hide();
+        window->setGeometry(frame);
+        palette.show();
+        player->Run();
+        EXPECT_EQ(ContentOf(*window).left(), left ? left : frame.left()) << where;
+    }
+
+    window->setGeometry({{50, 50}, window->minimumSize()});
+    palette.move(window->geometry().right() - 10, 20);
+    const int right = window->geometry().right();
+    palette.hide();
+    palette.show();
+    player->Run();
+    EXPECT_LT(ContentOf(*window).right(), palette.x());
+    EXPECT_EQ(window->geometry().right(), right) << "a small window grows to the left";
+    palette.move(first);
+}
+
+TEST_F(BuiltInPalette, TheContentStaysUntilTheButtonIsReleased)
+{
+    QWidget& palette = *TGToolWindow()->window();
+    const QPoint first = palette.pos();
+    const QRect content = ContentOf(*window);
+    const auto changesWithin = [&](int milliseconds) {
+        const QDeadlineTimer patience(milliseconds);
+        while (ContentOf(*window) == content && !patience.hasExpired())
+            QCoreApplication::processEvents(QEventLoop::AllEvents, 10);
+        return ContentOf(*window) != content;
+    };
+    Press({100, 100});
+    palette.move(window->pos());
+    EXPECT_FALSE(changesWithin(500));
+    Release({100, 100});
+    EXPECT_TRUE(changesWithin(5000));
+    palette.move(first);
 }
 
 TEST_F(BuiltInPalette, OthersOpenToItsLeftAtTheRightEdge)
@@ -482,12 +531,6 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     player->Run();
     player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
-
-    const QRect screen = window->screen()->availableGeometry();
-    window->setGeometry(0, 0, screen.width() * 9 / 10, screen.height());
-    player->Run();
-    player->Run();
-    EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right()) << "on one side of the screen";
 }
 
 TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)

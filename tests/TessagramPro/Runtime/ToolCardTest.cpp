@@ -67,7 +67,7 @@ TEST_F(ToolCards, TheirPaletteOpensBesideAnotherOneAndDrawingsMakeRoom)
     first.show();
     const QPoint place = first.pos();
     first.move(palette.pos());
-    window->move(RoomBesidePalette(*first.screen()).topLeft());
+    window->move(RoomBesidePalette(first.screen()->availableGeometry()).topLeft());
     const QRect beside = window->geometry();
     EXPECT_TRUE(PerformCommand(kTogglePalette));
     EXPECT_FALSE(palette.geometry().intersects(first.geometry()));
