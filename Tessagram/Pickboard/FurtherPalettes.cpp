@@ -61,7 +61,9 @@ void Toggle(const ToolPalette& palette)
         ChangePalettes([&] { window->orderFront(); });
         // Another palette may have been opened there since, or palettes that this one was next to have been
         // closed.
-        if (LiesOnAnother(*window) || BarsInFront().intersects(window->geometry()))
+        const QRect place = window->geometry();
+        const bool coversBars = BarsInFront().intersects(place) && !PaletteStrip().contains(place);
+        if (coversBars || LiesOnAnother(*window))
             ChangePalettes([&] { window->takeFreePlace(); });
     }
     SaveOpenPalettes();

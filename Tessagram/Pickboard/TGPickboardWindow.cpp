@@ -145,13 +145,18 @@ void TGPickboardWindow::takeFreePlace()
             left = isAtRight(*other) ? std::min(left, other->x()) : left;
         return move(left - kGapToScreenEdge - width(), first.y());
     }
-    QPoint place = screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge);
-    for (const TGPickboardWindow* const other : All()) {
+    // The desktop may have moved palettes in the corner, to keep them clear of its bars.
+    constexpr QSize kCorner(100, 100);
+    QRect place(screen()->availableGeometry().topLeft() + QPoint(kGapToScreenEdge, kGapToScreenEdge),
+                size().expandedTo(kCorner));
+    std::vector<TGPickboardWindow*> palettes = All();
+    std::ranges::sort(palettes, {}, &QWidget::x);
+    for (const TGPickboardWindow* const other : palettes) {
         const QRect frame = other->contentView()->unpoppedRect();
-        if (other != this && other->isVisible() && frame.top() <= place.y() + kGapToScreenEdge)
-            place.setX(std::max(place.x(), frame.right() + 1 + kGapToScreenEdge));
+        if (other != this && other->isVisible() && frame.intersects(place))
+            place.moveLeft(frame.right() + 1 + kGapToScreenEdge);
     }
-    move(place);
+    move(place.topLeft());
 }
 
 int TGPickboardWindow::gripHeight() const

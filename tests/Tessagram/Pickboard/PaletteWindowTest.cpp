@@ -337,6 +337,16 @@ TEST_F(PaletteWindow, ItOpensWhereItWasUnlessThatIsNowhere)
     }
 }
 
+TEST_F(PaletteWindow, ItTakesAPlaceBesideAnotherThatABarOfTheDesktopHasMoved)
+{
+    QWidget& first = *TGToolWindow()->window();
+    const QPoint before = first.pos();
+    first.move(72, 32);
+    controller.window()->takeFreePlace();
+    EXPECT_EQ(controller.window()->x(), first.geometry().right() + 5);
+    first.move(before);
+}
+
 TEST_F(BuiltInPalette, TheKeyboardAloneReachesTheOptionsOfATool)
 {
     Choose(lineToolID);
@@ -531,6 +541,26 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     player->Run();
     player->Run();
     EXPECT_EQ(menus.mapTo(window, QPoint()).x(), 0);
+}
+
+TEST_F(BuiltInPalette, OthersReturnToTheirPlaceInAMaximisedWindow)
+{
+    window->showMaximized();
+    player->Run();
+    const auto toggle = [this](qint64 number) {
+        PerformCommand(kTogglePalette + number);
+        player->Run();
+    };
+    toggle(1);
+    toggle(2);
+    const QWidget& palette = **std::ranges::find(
+        TGPickboardWindow::All(), ToolPalettes()[1].uuid.UUIDString(), &TGPickboardWindow::uuid);
+    const QPoint place = palette.pos();
+    toggle(1);
+    toggle(1);
+    EXPECT_EQ(palette.pos(), place);
+    toggle(1);
+    toggle(2);
 }
 
 TEST_F(BuiltInPalette, ToolsAreTakenWithoutAMouse)
