@@ -48,6 +48,15 @@ double RealSeconds()
 // together on slow machines, too.
 std::optional<double> gNextIsDue;
 
+// Whether the clock stands still until an event is delivered, so that a quick click stays quick.
+bool gStandsStill = false;
+
+void LetClockRun()
+{
+    if (std::exchange(gStandsStill, false))
+        gNextIsDue.reset();
+}
+
 double PlayedSeconds()
 {
     return std::min(RealSeconds() + gSkipped, gNextIsDue.value_or(INFINITY));
@@ -190,6 +199,7 @@ void EventPlayer::SendKey(bool down, int key, const QString& text)
 
 void EventPlayer::PlayWhenIdle()
 {
+    LetClockRun();
     if (!mMainLoop || mIsScheduled)
         return;
     const bool isMainLoop = QThread::currentThread()->loopLevel() == mMainLevel;
@@ -214,8 +224,10 @@ void EventPlayer::customEvent(QEvent*)
     const Step step = std::move(mSteps.front());
     mSteps.pop_front();
     gSkipped = gNextIsDue ? *gNextIsDue - RealSeconds() : gSkipped + step.seconds;
-    gNextIsDue.reset();
     if (!mSteps.empty() && mSteps.front().seconds < kBetweenEvents)
         gNextIsDue = PlayedSeconds() + mSteps.front().seconds;
+    else
+        gStandsStill = gNextIsDue.has_value();
     step.play();
+    LetClockRun();
 }
