@@ -308,6 +308,22 @@ void TGDrawingCanvas::trackAgain()
         mOwnsPress ? tool->mouseDragged(event) : tool->mouseMoved(event);
 }
 
+TGPoint TGDrawingCanvas::uncoverLine()
+{
+    const auto tool = DrawingToolOf(activeTool());
+    const double end = fromDrawing(tool->dbPt()).x();
+    const double start = fromDrawing(tool->pts().empty() ? db()->LastClick() : tool->pts().back()).x();
+    const QPointF pointer = mapFromGlobal(Platform::InputState::MousePoint());
+    if (std::min(end, pointer.x()) <= width() || pointer.y() < 0)
+        return {};
+    constexpr double kMargin = 24;
+    double distance = end - (width() - kMargin);
+    if (start >= 0 && start <= window()->width()) // otherwise, it was out of view before
+        distance = start - std::clamp(start - distance, kMargin, width() - kMargin);
+    mLastLocationEvent.devicePoint.rx() -= distance;
+    return {distance, 0};
+}
+
 /// Updates the snap after the drawing has changed under a resting pointer.
 void TGDrawingCanvas::snapAgain()
 {

@@ -74,7 +74,7 @@ double TGCanvasScrollView::magnification() const
 
 void TGCanvasScrollView::setLimits(const TGRect& canvas, double minMagnification, double maxMagnification)
 {
-    mLimits = canvas;
+    mCanvasRect = mLimits = canvas;
     mMinMagnification = minMagnification;
     mMaxMagnification = std::max(minMagnification, maxMagnification);
 }
@@ -93,6 +93,8 @@ void TGCanvasScrollView::showView(const TGPoint& topLeft, double magnification)
 {
     magnification = std::clamp(magnification, mMinMagnification, mMaxMagnification);
     mAskedFor = topLeft;
+    if (!mCanvas->inEditingSession())
+        mLimits = mCanvasRect;
     const Range h = rangeOf(mLimits.left, mLimits.right, mCanvas->width(), magnification);
     const Range v = rangeOf(mLimits.top, mLimits.bottom, mCanvas->height(), magnification);
     setView({std::clamp(topLeft.h, h.first, h.last), std::clamp(topLeft.v, v.first, v.last)}, magnification);
@@ -107,16 +109,19 @@ void TGCanvasScrollView::setView(const TGPoint& topLeft, double magnification)
     emit boundsDidChange();
 }
 
-/// While a tool draws, the drawing stays below the pointer, even if the new size would center it elsewhere:
-/// the pointer gives the direction of a line whose length is typed in the sidebar.
+/// While a tool draws, the drawing stays below the pointer, even if the new size or scrolling would center it
+/// elsewhere: the pointer gives the direction of a line whose length is typed in the sidebar.
 void TGCanvasScrollView::canvasDidResize()
 {
     const QPoint corner = mCanvas->mapTo(window(), QPoint());
     const TGPoint moved = QPointF(corner - std::exchange(mCorner, corner));
-    if (mCanvas->inEditingSession())
-        setView(mCanvas->topLeft() + moved / magnification(), magnification());
-    else
-        showView(place(), magnification());
+    if (!mCanvas->inEditingSession())
+        return showView(place(), magnification());
+    const TGPoint topLeft = mCanvas->topLeft() + (moved + mCanvas->uncoverLine()) / magnification();
+    TGRect inView = QRectF(topLeft, QSizeF(mCanvas->size()) / magnification());
+    inView.Inset(kDesk / magnification());
+    mLimits = mCanvasRect | inView;
+    setView(topLeft, magnification());
 }
 
 TGPoint TGCanvasScrollView::place() const

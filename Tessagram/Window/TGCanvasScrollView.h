@@ -69,7 +69,8 @@ private:
     bool followMiddleButton(const QMouseEvent& event);
 
     TGDrawingCanvas* const mCanvas;
-    TGRect mLimits;
+    TGRect mCanvasRect;
+    TGRect mLimits; ///< with what was in view when the sidebar opened, until the entry ends
     double mMinMagnification = 1;
     double mMaxMagnification = 1;
     bool mWasPainted = false;

@@ -97,6 +97,9 @@ public:
     /// Updates the feedback although the pointer has not moved, after the view, a snap key or the tool has
     /// changed.
     void trackAgain();
+    /// If the sidebar now covers the pointer, returns by how many logical pixels to scroll to show the current
+    /// line. Until the pointer moves, it counts as moved with the drawing.
+    TGPoint uncoverLine();
     /// Called if a tool has handled the release of the current press itself.
     void forgetPress() { mOwnsPress = false; }
     /// Handles a mouse or key event. Returns whether it was used.

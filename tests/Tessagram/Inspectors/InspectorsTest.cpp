@@ -254,9 +254,21 @@ TEST_F(Inspectors, TabFindsTheEditBarWhereverItIsHidden)
     PerformCommand(cmdToggleToolbar);
     player->Run();
     EXPECT_EQ(pointer(), before);
+    player->Wheel(At({172, 200}), -1).Run();
+    EXPECT_EQ(pointer(), before);
     PerformCommand(cmdToggleToolbar);
     window->selectInspectorTab(layerTabID);
     EXPECT_TRUE(canvas->hasFocus());
+
+    canvas->cancelEditing();
+    window->canvasSplitViewController()->setSidebarVisible(false);
+    player->Run();
+    const TGPoint start = canvas->toDrawing({950, 200}), end = canvas->toDrawing({1050, 250});
+    Click(start);
+    Move(end);
+    Key(Qt::Key_Tab);
+    EXPECT_TRUE(canvas->VisibleRect().Contains({start, end})) << "the line comes out from below the sidebar";
+    EXPECT_EQ(db->UnsnappedPt(), end);
 }
 
 TEST_F(Inspectors, TheStripSaysWhatTheNextClickDoes)
