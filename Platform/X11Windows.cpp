@@ -221,6 +221,17 @@ void HideFromTaskbar(const QWidget& window)
                         XCB_ATOM_ATOM, 32, 1, &state);
 }
 
+void RefuseFocus(const QWidget& window)
+{
+    if (!IsOnX11() || !window.windowHandle() || !(window.windowFlags() & Qt::WindowDoesNotAcceptFocus))
+        return;
+    const xcb_atom_t property = Atom("WM_PROTOCOLS");
+    auto protocols = Answer<xcb_atom_t>(AskFor(property, WindowID(window)));
+    std::erase(protocols, Atom("WM_TAKE_FOCUS")); // Qt gives it to every window
+    xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, WindowID(window), property, XCB_ATOM_ATOM, 32,
+                        uint32_t(protocols.size()), protocols.data());
+}
+
 void SkipWindowIDs()
 {
     constexpr int kMost = 10'000;

@@ -36,6 +36,10 @@ void RestoreMinimized(const QWidget& window);
 /// the property when they hide a window, and ignore a request for one that they don't know yet.
 void HideFromTaskbar(const QWidget& window);
 
+/// Keeps the window manager from offering the keyboard focus to a window that doesn't accept it, since no
+/// other window would get it then. Call it each time before the window is shown: Qt may have created it anew.
+void RefuseFocus(const QWidget& window);
+
 /// X11 gives the window IDs of a closed program's windows to the next program. Skips some, or this run could
 /// receive what another program sends late to the last one, such as a large picture to paste.
 void SkipWindowIDs();
