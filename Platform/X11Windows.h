@@ -10,6 +10,10 @@ namespace Platform {
 
 struct FileState;
 
+/// On Wayland, GNOME starts its X server for the first program that needs one, and tells it the scale of the
+/// screen a moment later. Waits for that. Call it before the application is created, which reads the scale.
+void WaitForScaleOfScreen();
+
 /// Tells the X server which file a window shows. `state` describes what the program last read from the file
 /// or wrote to it. The path must be canonical, or empty if the window shows no file. Call it after showing
 /// the window, and whenever one of them has changed.
