@@ -74,8 +74,10 @@ protected:
         const bool isHidden =
             event->type() == QEvent::Hide && !event->spontaneous(); // minimizing is spontaneous
         if (std::ranges::count(mFloating, &window, &QPointer<QWidget>::data)) {
-            if (isShown)
+            if (isShown) {
                 HideFromTaskbar(window);
+                RefuseFocus(window);
+            }
             return false;
         }
         if (isShown || event->type() == QEvent::WindowActivate)

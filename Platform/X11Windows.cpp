@@ -2,11 +2,14 @@
 
 #include "Platform/ReplaceFile.h"
 
+#include <QDeadlineTimer>
+#include <QElapsedTimer>
 #include <QFile>
 #include <QFileInfo>
 #include <QGuiApplication>
 #include <QRandomGenerator>
 #include <QSysInfo>
+#include <QThread>
 #include <QWidget>
 #include <QWindow>
 
@@ -143,7 +146,46 @@ bool Describes(const std::vector<char>& property, const QString& path)
     return state.Follow(path);
 }
 
+/// Returns the settings that Qt reads when the application is created, such as the scale of the screen.
+QByteArray SettingsOf(xcb_connection_t* server)
+{
+    constexpr uint32_t kMost = 1'000; // in units of four bytes
+    const xcb_window_t root = xcb_setup_roots_iterator(xcb_get_setup(server)).data->root;
+    const auto request =
+        xcb_get_property(server, false, root, XCB_ATOM_RESOURCE_MANAGER, XCB_ATOM_STRING, 0, kMost);
+    const Owned<xcb_get_property_reply_t> reply(xcb_get_property_reply(server, request, nullptr));
+    return reply ? QByteArray(static_cast<const char*>(xcb_get_property_value(reply.get())),
+                              xcb_get_property_value_length(reply.get()))
+                 : QByteArray();
+}
+
 } // namespace
+
+void WaitForScaleOfScreen()
+{
+    // Other X servers may never be told a scale.
+    if (!qgetenv("XDG_CURRENT_DESKTOP").contains("GNOME") || qEnvironmentVariableIsEmpty("WAYLAND_DISPLAY"))
+        return;
+    constexpr int kStartOfServer = 20, kPause = 20, kNoMoreChanges = 300, kMost = 3'000; // in milliseconds
+    QElapsedTimer time;
+    time.start();
+    const std::unique_ptr<xcb_connection_t, decltype(&xcb_disconnect)> server(xcb_connect(nullptr, nullptr),
+                                                                              &xcb_disconnect);
+    if (xcb_connection_has_error(server.get()))
+        return;
+    const bool isNewServer = time.hasExpired(kStartOfServer); // its first settings have the wrong scale
+    QByteArray settings = SettingsOf(server.get());
+    if (!settings.isEmpty() && !isNewServer)
+        return;
+    const QDeadlineTimer deadline(kMost);
+    for (time.start(); !deadline.hasExpired() && (settings.isEmpty() || !time.hasExpired(kNoMoreChanges));) {
+        QThread::msleep(kPause);
+        if (const QByteArray now = SettingsOf(server.get()); now != settings) {
+            settings = now;
+            time.start();
+        }
+    }
+}
 
 void TellFileOfWindow(const QWidget& window, const QString& path, const FileState& state)
 {
@@ -219,6 +261,17 @@ void HideFromTaskbar(const QWidget& window)
     const xcb_atom_t state = Atom("_NET_WM_STATE_SKIP_TASKBAR");
     xcb_change_property(Connection(), XCB_PROP_MODE_APPEND, WindowID(window), Atom("_NET_WM_STATE"),
                         XCB_ATOM_ATOM, 32, 1, &state);
+}
+
+void RefuseFocus(const QWidget& window)
+{
+    if (!IsOnX11() || !window.windowHandle() || !(window.windowFlags() & Qt::WindowDoesNotAcceptFocus))
+        return;
+    const xcb_atom_t property = Atom("WM_PROTOCOLS");
+    auto protocols = Answer<xcb_atom_t>(AskFor(property, WindowID(window)));
+    std::erase(protocols, Atom("WM_TAKE_FOCUS")); // Qt gives it to every window
+    xcb_change_property(Connection(), XCB_PROP_MODE_REPLACE, WindowID(window), property, XCB_ATOM_ATOM, 32,
+                        uint32_t(protocols.size()), protocols.data());
 }
 
 void SkipWindowIDs()

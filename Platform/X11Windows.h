@@ -10,6 +10,10 @@ namespace Platform {
 
 struct FileState;
 
+/// On Wayland, GNOME starts its X server for the first program that needs one, and tells it the scale of the
+/// screen a moment later. Waits for that. Call it before the application is created, which reads the scale.
+void WaitForScaleOfScreen();
+
 /// Tells the X server which file a window shows. `state` describes what the program last read from the file
 /// or wrote to it. The path must be canonical, or empty if the window shows no file. Call it after showing
 /// the window, and whenever one of them has changed.
@@ -35,6 +39,10 @@ void RestoreMinimized(const QWidget& window);
 /// Keeps a window out of the taskbar. Call it each time before the window is shown: window managers delete
 /// the property when they hide a window, and ignore a request for one that they don't know yet.
 void HideFromTaskbar(const QWidget& window);
+
+/// Keeps the window manager from offering the keyboard focus to a window that doesn't accept it, since no
+/// other window would get it then. Call it each time before the window is shown: Qt may have created it anew.
+void RefuseFocus(const QWidget& window);
 
 /// X11 gives the window IDs of a closed program's windows to the next program. Skips some, or this run could
 /// receive what another program sends late to the last one, such as a large picture to paste.

@@ -19,8 +19,10 @@ int RunApplication(int argc, char** argv)
     constexpr char kChosenDisplay[] = "QT_QPA_PLATFORM";
     const bool prefersX11 =
         !qEnvironmentVariableIsSet(kChosenDisplay) && !qEnvironmentVariableIsEmpty("DISPLAY");
-    if (prefersX11) // X11 lets the program position palettes and keep them above drawings
+    if (prefersX11) { // X11 lets the program position palettes and keep them above drawings
         qputenv(kChosenDisplay, "xcb;wayland");
+        Platform::WaitForScaleOfScreen();
+    }
     TGApplication application(argc, argv);
     if (prefersX11)
         qunsetenv(kChosenDisplay); // programs started from here choose for themselves

@@ -39,14 +39,29 @@ void FitToScreen(TGPickboardWindow& window)
         window.contentView()->fitInPlace();
 }
 
+/// After a change of scale, GNOME on Wayland keeps a window's size in device pixels until it is shown again.
+void ShowAgain(QWidget& window)
+{
+    if (!window.isVisible())
+        return;
+    window.hide();
+    window.show();
+    if (!QApplication::activeWindow())
+        window.lower(); // below the other program that is in front
+}
+
 void ReturnWhenScreensChange(TGPickboardWindow& window)
 {
-    const auto returnSoon = [&window] {
-        QTimer::singleShot(kDesktopHasMovedIt, &window, [&window] {
-            FitToScreen(window);
-            KeepOnScreen(window);
-        });
-    };
+    auto* const desktopIsDone = new QTimer(&window);
+    desktopIsDone->setSingleShot(true);
+    desktopIsDone->setInterval(kDesktopHasMovedIt);
+    desktopIsDone->callOnTimeout([&window, scale = window.devicePixelRatio()]() mutable {
+        if (const double before = std::exchange(scale, window.devicePixelRatio()); scale != before)
+            ShowAgain(window);
+        FitToScreen(window);
+        KeepOnScreen(window);
+    });
+    const auto returnSoon = [desktopIsDone] { desktopIsDone->start(); };
     const auto follow = [&window, returnSoon](const QScreen* screen) {
         QObject::connect(screen, &QScreen::availableGeometryChanged, &window, returnSoon);
     };
