@@ -2,6 +2,8 @@
 
 #include "Platform/PrintInfo.h"
 
+#include <QDBusConnection>
+#include <QDBusMessage>
 #include <QPageLayout>
 #include <QPrintEngine>
 #include <QPrinter>
@@ -58,6 +60,22 @@ std::vector<std::pair<QByteArray, QByteArray>> OptionsOf(const QPrinter& printer
 }
 
 } // namespace
+
+void KeepLookingForPrinters()
+{
+    static bool isLooking = false;
+    if (std::exchange(isLooking, true))
+        return;
+    for (const QString& type : {u"_ipp._tcp"_qs, u"_ipps._tcp"_qs}) {
+        auto search =
+            QDBusMessage::createMethodCall(u"org.freedesktop.Avahi"_qs, u"/"_qs,
+                                           u"org.freedesktop.Avahi.Server"_qs, u"ServiceBrowserNew"_qs);
+        constexpr int kAny = -1;
+        search.setArguments({kAny, kAny, type, u"local"_qs, 0U}); // interface, protocol, type, domain, flags
+        search.setAutoStartService(false);
+        QDBusConnection::systemBus().send(search); // doesn't wait for the answer
+    }
+}
 
 bool SendToPrinter(const QPrinter& printer, const QString& file, QString* problem)
 {

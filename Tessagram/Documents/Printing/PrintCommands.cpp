@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
+#include "Platform/SendToPrinter.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/Documents/Printing/PageBoxes.h"
@@ -22,8 +23,6 @@
 #include <QBoxLayout>
 #include <QChildEvent>
 #include <QComboBox>
-#include <QDBusConnection>
-#include <QDBusMessage>
 #include <QDialogButtonBox>
 #include <QDir>
 #include <QFileInfo>
@@ -44,27 +43,9 @@ TGEdgeInsets Insets(const QMarginsF& margins)
     return {margins.top(), margins.left(), margins.bottom(), margins.right()};
 }
 
-/// Makes Avahi look for printers until the program ends. Qt asks for all printers up to 11 times, and each
-/// answer takes a second if no search is running yet.
-void KeepLookingForPrinters()
-{
-    static bool isLooking = false;
-    if (std::exchange(isLooking, true))
-        return;
-    for (const QString& type : {u"_ipp._tcp"_qs, u"_ipps._tcp"_qs}) {
-        auto search =
-            QDBusMessage::createMethodCall(u"org.freedesktop.Avahi"_qs, u"/"_qs,
-                                           u"org.freedesktop.Avahi.Server"_qs, u"ServiceBrowserNew"_qs);
-        constexpr int kAny = -1;
-        search.setArguments({kAny, kAny, type, u"local"_qs, 0U}); // interface, protocol, type, domain, flags
-        search.setAutoStartService(false);
-        QDBusConnection::systemBus().send(search); // doesn't wait for the answer
-    }
-}
-
 PrintInfo NewJob(TGDrawingDocument& document)
 {
-    KeepLookingForPrinters();
+    Platform::KeepLookingForPrinters();
     PrintInfo job = *document.PrintInfo();
     job.settings = {
         .jobName = document.DisplayName(), .printerName = job.settings.printerName, .outputFile = {}};
