@@ -24,11 +24,15 @@ QStringList StoredFiles()
 QStringList LookInTime(std::function<QStringList()> look, const QStringList& otherwise,
                        std::chrono::milliseconds wait)
 {
+    std::promise<void> begun;
     std::promise<QStringList> found;
+    std::future<void> begin = begun.get_future();
     std::future<QStringList> answer = found.get_future();
-    std::thread([found = std::move(found), look = std::move(look)]() mutable {
+    std::thread([begun = std::move(begun), found = std::move(found), look = std::move(look)]() mutable {
+        begun.set_value();
         found.set_value(look());
     }).detach();
+    begin.wait(); // a busy computer may start the thread late, which says nothing about the disk
     return answer.wait_for(wait) == std::future_status::ready ? answer.get() : otherwise;
 }
 
