@@ -1,6 +1,7 @@
 #include "Tessagram/Documents/RecentFiles.h"
 
 #include "Platform/Defaults.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -67,7 +68,8 @@ QString FolderForDialogs()
 
 void NoteFolderOfDialog(const QString& folder)
 {
-    Platform::Defaults::Standard().Set(kFolder, folder);
+    if (QDir(folder) != QDir(StationeryFolder()))
+        Platform::Defaults::Standard().Set(kFolder, folder);
 }
 
 QString FolderOrHome(const QString& folder, QFile::Permission needed, std::chrono::milliseconds wait)

@@ -13,7 +13,8 @@ void NoteRecentFile(const QString& path);
 void ClearRecentFiles();
 
 /// The folder in which file dialogs begin: that of the drawing last opened or saved, unless the user has
-/// chosen another one in a dialog since. The home folder if there is none, or if it can't be reached.
+/// chosen another one in a dialog since. The home folder if there is none, or if it can't be reached. Never
+/// that of the stationery, where the next drawing would become a template.
 QString FolderForDialogs();
 void NoteFolderOfDialog(const QString& folder);
 

@@ -213,8 +213,12 @@ TEST_F(Documents, FileDialogsBeginInTheFolderOfTheLastDrawingOrDialog)
     Open(Path("plans/house.tx10"));
     Open(Path("temporary/mailed.tx10"));
     expectFolder(Path("plans"));
-    Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path("photos/house.tx10")));
-    expectFolder(Path("photos"));
+    const QString stationery = StationeryFolder() + "/house.tx10";
+    for (const QString& file : {Path("photos/house.tx10"), stationery}) {
+        Press(Qt::CTRL | Qt::Key_S, ChooseFile(file));
+        expectFolder(Path("photos"));
+    }
+    EXPECT_TRUE(QFile::remove(stationery));
 }
 
 TEST_F(Documents, AnAttachmentIsSavedInTheHomeFolder)
