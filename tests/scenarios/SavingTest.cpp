@@ -490,6 +490,22 @@ TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
     EXPECT_LT(way.manhattanLength(), 200);
 }
 
+TEST_F(Saving, OnlyTheEmptyDrawingOfTheStartMakesRoomForAnother)
+{
+    for (const QString& name : {u"plan.tx10"_qs, u"section.tx10"_qs})
+        SaveAs(cmdSaveCopy, name);
+    NewLibrary();
+    const QPointer<TGDocument> ofStart(document);
+    player.reset();
+    OpenDocuments({Path(u"plan.tx10"_qs)});
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_FALSE(ofStart);
+    const QPointer<TGDocument> besidePlan(NewDocument());
+    OpenDocuments({Path(u"section.tx10"_qs)});
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    EXPECT_TRUE(besidePlan);
+}
+
 TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
 {
     const QRect place(100, 80, 700, 500);

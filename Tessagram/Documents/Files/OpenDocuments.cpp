@@ -186,6 +186,9 @@ TGDocument* OpenDocument(const QString& path)
 TGDocument* OpenDocuments(const QStringList& paths)
 {
     const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
+    const bool isOnlyDrawing = !FindDocument([&](const TGDocument& other) {
+        return &other != front.Get() && dynamic_cast<const TGDrawingDocument*>(&other);
+    });
     TGPtr<TGDBDocument> last;
     bool isDrawing = false;
     for (const QString& path : paths) {
@@ -195,9 +198,9 @@ TGDocument* OpenDocuments(const QStringList& paths)
         }
     }
 
-    // Closes the empty drawing from the start of the program.
+    // Closes the empty drawing from the start of the program, but not one that was begun beside others.
     const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
-    if (isDrawing && before && before->filePath().isEmpty() && !before->isEdited() &&
+    if (isDrawing && isOnlyDrawing && before && before->filePath().isEmpty() && !before->isEdited() &&
         !IsBeingWrittenIn(*before) && before->DB()->CountWindow() == 0)
         before->Window()->close();
     return dynamic_cast<TGDocument*>(last.Get());

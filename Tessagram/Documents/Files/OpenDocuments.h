@@ -19,8 +19,8 @@ TGDocument* NewLibrary();
 /// Opens the drawing or library in a file. If a window already shows the file, brings that to the front, and
 /// updates it as RevertToSaved does. Returns null if the file can't be read.
 TGDocument* OpenDocument(const QString& path);
-/// Opens several files. If one of them is a drawing, closes the empty one that was in front. Returns the last
-/// document that could be opened, or null.
+/// Opens several files. If one of them is a drawing, and only an empty one was open, closes that. Returns the
+/// last document that could be opened, or null.
 TGDocument* OpenDocuments(const QStringList& paths);
 void ChooseAndOpenDocuments();
 /// Opens the file again, and closes the previous document. Asks first, unless there are no unsaved changes

@@ -117,12 +117,11 @@ TEST(SecondStart, BringsTheWindowThatShowsTheFileToTheFront)
     file.close();
     EXPECT_EQ(Platform::BringOpenFilesToFront({plan, detail}).join(' ').toStdString(), plan.toStdString());
 
-    // Other files are opened here, in place of the empty drawing in front.
+    // Other files are opened here.
     ListenToLaterStarts();
     QCoreApplication::processEvents();
     const QString section = folder.filePath("section.tx10");
     ASSERT_TRUE(QFile::copy(detail, section));
-    const TGPtr<TGDBDocument> empty(NewDocument());
     {
         const Start start(section);
         ASSERT_TRUE(Becomes([&] { return start.hasSucceeded(); }));
@@ -130,7 +129,7 @@ TEST(SecondStart, BringsTheWindowThatShowsTheFileToTheFront)
     const TGDocument* const opened =
         FindDocument([&](const TGDocument& document) { return document.filePath() == section; });
     ASSERT_TRUE(opened);
-    EXPECT_TRUE(Becomes([&] { return opened->Window()->isActiveWindow() && !empty; }));
+    EXPECT_TRUE(Becomes([&] { return opened->Window()->isActiveWindow(); }));
 
     // While a question is open, the second start opens the file itself.
     const QString facade = folder.filePath("facade.tx10");
