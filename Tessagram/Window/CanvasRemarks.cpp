@@ -17,7 +17,6 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/TGPicking.h"
-#include "Tessagramdb/Selection/TouchTests.h"
 
 namespace {
 
@@ -50,14 +49,7 @@ struct VainClick
 /// frame or stroke touches.
 TGObjectSpec ObjectMeant(const VainClick& click, TGLayerFilter layers)
 {
-    if (TGObjectSpec object; PickOnLayers(click.db, click.press, layers, object))
-        return object;
-    const TGRect frame(click.press, click.pointer);
-    TGObjectIterator objects(click.db, false, &TGObject::VisibleObjectTest, layers);
-    for (objects.Within(frame); objects.Next();)
-        if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
-            return objects.Spec();
-    return {};
+    return FindObject(click.db, click.press, TGRect(click.press, click.pointer), layers);
 }
 
 /// Whether the press is on a part of a symbol, while the tool needs an object that belongs directly to the

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
 #include <QScopedValueRollback>
@@ -251,6 +252,17 @@ bool PickOnLayers(TGPtr<TGDB> db, const TGPoint& point, TGLayerFilter layers, TG
     gMask = 0;
     object = NoObject(db);
     return PickInLayers(db, point, PickRect(db, point), layers, object);
+}
+
+TGObjectSpec FindObject(TGPtr<TGDB> db, const TGPoint& point, const TGRect& frame, TGLayerFilter layers)
+{
+    if (TGObjectSpec object; PickOnLayers(db, point, layers, object))
+        return object;
+    TGObjectIterator objects(db, false, &TGObject::VisibleObjectTest, layers);
+    for (objects.Within(frame); objects.Next();)
+        if (frame.Contains(objects.Object()->Bounds()) || ObjTouchesRect(objects.Object(), frame, false))
+            return objects.Spec();
+    return {};
 }
 
 bool PickObjList(TGPtr<TGDB> db, TGPoint point, TGObjectList list, TGObjectSpec& object)

@@ -88,6 +88,8 @@ bool PickObjMask(TGPtr<TGDB> db, short mask, const TGPoint& point, unsigned long
 /// Searches only the layers that pass the filter, regardless of the preferences. For searches while the
 /// pointer moves.
 bool PickOnLayers(TGPtr<TGDB> db, const TGPoint& point, TGLayerFilter layers, TGObjectSpec& object);
+/// The object at the point. If there is none, any that the frame contains or touches.
+TGObjectSpec FindObject(TGPtr<TGDB> db, const TGPoint& point, const TGRect& frame, TGLayerFilter layers);
 
 /// Searches one list. The drawing may be null.
 bool PickObjList(TGPtr<TGDB> db, TGPoint point, TGObjectList list, TGObjectSpec& object);

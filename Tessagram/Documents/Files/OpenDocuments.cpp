@@ -24,6 +24,7 @@
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Selection/TGPicking.h"
 
 #include <QDir>
 #include <QUrl>
@@ -89,6 +90,19 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     db.UnselectAll(false); // otherwise the arrow keys would move what was selected, instead of scrolling
     MarkSaved(db);
     return document;
+}
+
+/// Whether the drawing looks empty, but is not. Walls around the visible part can't be seen. A fill that covers
+/// it can, and is also in its center.
+bool IsOutOfView(const TGDrawingDocument& drawing)
+{
+    TGRect visible = drawing.visibleRect();
+    // If the window is to be maximized, the desktop enlarges it later.
+    const QSize growth = PlaceOfWindow(*drawing.Window()).size() - drawing.Window()->size();
+    visible.right += growth.width() / drawing.DB()->Zoom();
+    visible.bottom += growth.height() / drawing.DB()->Zoom();
+    return drawing.DB()->NumberOfObjects(&TGObject::VisibleObjectTest, VisibleLayers) > 0 &&
+           !FindObject(drawing.DB(), visible.MidPt(), visible, VisibleLayers);
 }
 
 bool IsBeingWrittenIn(const TGDocument& document)
@@ -177,7 +191,8 @@ TGDocument* OpenDocument(const QString& path)
     const auto window = document->DB()->WindowPosition();
     const bool wasSeen = window && !window->Names().isEmpty();
     Show(*document);
-    if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document); drawing && !wasSeen)
+    if (auto* const drawing = dynamic_cast<TGDrawingDocument*>(document);
+        drawing && (!wasSeen || IsOutOfView(*drawing)))
         drawing->zoomToFitDrawing();
     SayWhichReferencesChanged(document->DB());
     return document;

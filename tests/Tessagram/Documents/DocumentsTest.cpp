@@ -21,6 +21,7 @@
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagram/Window/TGDrawingCanvas.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Commands/MenuCommands.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
@@ -683,6 +684,32 @@ TEST_F(Documents, AFileKeepsItsViewAndOneThatWasNeverSeenIsShownWhole)
     Open(file.fileName());
     EXPECT_TRUE(document->visibleRect().Contains(Drawing().DrawingRect()));
     EXPECT_FALSE(document->isEdited());
+}
+
+TEST_F(Documents, AFileOpensWholeIfNothingCanBeSeenWhereItWasLeft)
+{
+    const struct
+    {
+        const char* name;
+        TGRect box;
+        bool isFilled, isSeen;
+    } cases[] = {{"beside the view", {10, 10, 50, 50}, true, false},
+                 {"walls around the view", {10, 10, 700, 500}, false, false},
+                 {"a floor that covers the view", {10, 10, 700, 500}, true, true},
+                 {"a wall across the view", {105, 10, 700, 500}, false, true}};
+    for (const auto& [name, box, isFilled, isSeen] : cases) {
+        New();
+        TGObject rectangle(TGObjectType::rect);
+        rectangle.SetDataRect(box);
+        rectangle.SetFillPattern(isFilled ? kDarkGrayPat() : kNonePat());
+        Drawing().CurrentList().Append(&Drawing(), rectangle);
+        document->showView({100, 50}, 20);
+        Press(Qt::CTRL | Qt::Key_S, ChooseFile(Path(QString(name) + ".tx10")));
+        Press(Qt::CTRL | Qt::Key_W);
+        Open(Path(QString(name) + ".tx10"));
+        EXPECT_EQ(document->visibleRect().Contains(Drawing().DrawingRect()), !isSeen) << name;
+        document->Window()->close();
+    }
 }
 
 TEST_F(Documents, TheFrontWindowsDrawingIsTheActiveOne)
