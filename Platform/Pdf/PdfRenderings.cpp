@@ -34,7 +34,7 @@ constexpr auto kLong = 200ms;
 /// The delay before rendering starts, since the user may still turn the wheel, and rendering can't be
 /// interrupted.
 constexpr auto kRest = 120ms;
-constexpr std::chrono::milliseconds kPause = 2s;
+constexpr auto kPause = 2s;
 
 double PixelsIn(const QSize& size)
 {
@@ -137,18 +137,21 @@ public:
     Background()
     {
         mThread.setMaxThreadCount(1);
-        mSinceLast.start();
         mRest.setSingleShot(true);
         mRest.callOnTimeout(this, &Background::RenderNext);
+        // Only after a pause: otherwise, renderings for the same view could push each other out of the cache.
+        mPause.setSingleShot(true);
+        mPause.callOnTimeout(this, [this] {
+            if (!mIsBusy)
+                KeptRenderings::All().ForgetOldest();
+        });
     }
 
     /// Requests a part of a page. A window requests its parts one by one. For each page, only the last
     /// requested size counts.
     void Want(const PdfPageFile& page, const QSize& size, const QRect& part)
     {
-        // Only after a pause: otherwise, renderings for the same view could push each other out of the cache.
-        if (!mIsBusy && mWishes.empty() && mSinceLast.hasExpired(kPause.count()))
-            KeptRenderings::All().ForgetOldest();
+        mPause.start(kPause);
         const auto known = WishFor(page.name);
         if (known == mWishes.end()) {
             mWishes.push_back({page, size, part});
@@ -202,7 +205,7 @@ private:
     void Finish(const PdfPageFile& page, const PdfRendering& rendering, bool tookLong)
     {
         mIsBusy = false;
-        mSinceLast.start();
+        mPause.start(kPause);
         if (!rendering.image.isNull()) {
             KeptRenderings::All().Keep(rendering);
             KeptRenderings::All().ForgetOldest(kMostPixelsMeanwhile);
@@ -224,10 +227,9 @@ private:
     }
 
     QThreadPool mThread;
-    QTimer mRest;
+    QTimer mRest, mPause;
     std::vector<Wish> mWishes;
     bool mIsBusy = false;
-    QElapsedTimer mSinceLast;
 };
 
 } // namespace

@@ -8,9 +8,11 @@
 
 #include <QBuffer>
 #include <QCoreApplication>
+#include <QEventLoop>
 #include <QImage>
 #include <QPdfWriter>
 #include <QThread>
+#include <QTimer>
 
 using namespace Platform;
 
@@ -169,11 +171,20 @@ TEST(PdfPage, FillsNoMemoryWhileSomebodyZoomsOnAndOn)
                  QTransform::fromTranslate(50, 30));
         return standIns.Area().isNull();
     };
-    constexpr int kFirst = 44; // each zoom needs about 12 million pixels
-    for (int zoom = kFirst; zoom < kFirst + 12; ++zoom)
+    const auto waitFor = [&](int zoom) {
         while (!isRendered(zoom))
             QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+    };
+    constexpr int kFirst = 44; // each zoom needs about 12 million pixels
+    for (int zoom = kFirst; zoom < kFirst + 12; ++zoom)
+        waitFor(zoom);
     EXPECT_FALSE(isRendered(kFirst));
+    waitFor(kFirst);
+
+    QEventLoop pause;
+    QTimer::singleShot(std::chrono::seconds(3), &pause, &QEventLoop::quit);
+    pause.exec();
+    EXPECT_FALSE(isRendered(kFirst + 6)) << "half of the memory is free again";
 }
 
 TEST(PdfPage, ShowsMarkupsAndFilledInFields)
