@@ -36,10 +36,10 @@ std::unique_ptr<Hunspell> Load(const QString& language)
 Hunspell* Dictionary()
 {
     static std::map<QString, std::unique_ptr<Hunspell>> dictionaries;
-    const auto [entry, isNew] = dictionaries.try_emplace(Language());
-    if (isNew)
-        entry->second = Load(Language());
-    return entry->second.get();
+    std::unique_ptr<Hunspell>& dictionary = dictionaries[Language()];
+    if (!dictionary) // it may have been installed meanwhile
+        dictionary = Load(Language());
+    return dictionary.get();
 }
 
 QString LearnedKey()

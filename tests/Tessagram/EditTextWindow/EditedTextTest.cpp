@@ -370,9 +370,10 @@ struct Dictionaries : testing::Test
 
 TEST_F(Dictionaries, KnowsWholeWordsAndAbbreviations)
 {
+    Platform::SpellChecker::SetLanguage("eo");
+    EXPECT_FALSE(Platform::SpellChecker::HasDictionary());
     Install("eo", "9\nca.\nwall\nKnow-how\ndell'"
                   "acqua\nनमस्ते\nഅവന്‍\ninstal·lació\nממ\"ד\n");
-    Platform::SpellChecker::SetLanguage("eo");
     const std::pair<const char16_t*, QStringList> cases[] = {
         {u"ca. 20, ca 20", {"ca"}},
         {u"Know-how, Know wall-how", {"Know", "how"}},
