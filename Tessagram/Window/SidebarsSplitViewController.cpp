@@ -1,7 +1,6 @@
 #include "Tessagram/Window/SidebarsSplitViewController.h"
 
 #include "Tessagram/Controls/Bars.h"
-#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 SidebarsSplitViewController::SidebarsSplitViewController(QWidget* sidebarView, QWidget* bodyView)
     : mSidebarView(sidebarView)
@@ -20,10 +19,4 @@ void SidebarsSplitViewController::collapseInspector()
 {
     TakeKeyboardOutOf(*mSidebarView);
     mSidebarView->hide();
-}
-
-void SidebarsSplitViewController::toggleInspector()
-{
-    inspectorCollapsed() ? expandInspector() : collapseInspector();
-    TGUserDefaults::SetDisplayToolSettings(!inspectorCollapsed());
 }

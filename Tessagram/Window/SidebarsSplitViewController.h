@@ -15,7 +15,7 @@ public:
     bool inspectorCollapsed() const { return mSidebarView->isHidden(); }
     void expandInspector() { mSidebarView->show(); }
     void collapseInspector();
-    void toggleInspector();
+    void toggleInspector() { inspectorCollapsed() ? expandInspector() : collapseInspector(); }
 
 private:
     QWidget* const mSidebarView;

@@ -103,13 +103,12 @@ void TGDrawingWindowController::addBars()
             &TGSnapIndicatorView::setNowOn);
 }
 
-/// The user's last choice in the menu, in any window.
+/// The user's last choice in the menu, in any window. The Tool Settings are there in each new window, since
+/// all remarks are shown in them.
 void TGDrawingWindowController::showBarsAsChosen()
 {
     mToolbar->setVisible(TGUserDefaults::DisplayToolbar());
     mTextInspectorController->setVisible(TGUserDefaults::DisplayTextBar());
-    if (!TGUserDefaults::DisplayToolSettings())
-        mSidebarsSplitViewController->collapseInspector();
 }
 
 void TGDrawingWindowController::toggleTextBar()

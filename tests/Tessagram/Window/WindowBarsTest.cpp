@@ -241,8 +241,8 @@ TEST_F(WindowBars, NewWindowsShowTheBarsThatWereChosenInTheLastOne)
         for (const qint64 bar : bars)
             PerformCommand(bar, document);
         Show(NewDocument());
-        for (const qint64 bar : bars)
-            EXPECT_EQ(StateOfCommand(bar, document).isOn, isShown);
+        for (const qint64 bar : bars) // without the Tool Settings, no remark would be seen
+            EXPECT_EQ(StateOfCommand(bar, document).isOn, isShown || bar == cmdToggleToolSettings);
     }
 }
 
