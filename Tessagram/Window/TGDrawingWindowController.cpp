@@ -26,10 +26,29 @@
 #include <QScreen>
 #include <QWindowStateChangeEvent>
 
+#include <algorithm>
+#include <ranges>
+
 namespace {
 
 constexpr QSize kLargestNewWindow(1440, 960);
 constexpr int kLargestCascade = 6;
+
+/// The place for a new window from which those in front can still be seen: one step from the last of them.
+/// Only five count. With all, each new window would be smaller than the one before.
+QPoint PlaceBesideOthers(const QPoint& first, int step)
+{
+    const auto windows = Platform::MainWindow::FrontToBack();
+    const auto inFront = windows | std::views::take(kLargestCascade - 1);
+    const auto place = [&](int steps) { return first + QPoint(steps, steps) * step; };
+    const auto isTaken = [&](int steps) {
+        return std::ranges::count(inFront, place(steps), &QWidget::pos) > 0;
+    };
+    for (int steps = kLargestCascade - 1; steps > 0; --steps)
+        if (isTaken(steps - 1) && !isTaken(steps))
+            return place(steps);
+    return first;
+}
 
 /// Places the window on the screen that the user works on, beside the palette, and offset from the open
 /// windows.
@@ -38,12 +57,12 @@ void PlaceNewWindow(QWidget& window)
     // The size of the window's frame is unknown until the window is shown.
     const int titleBar = 2 * window.fontMetrics().height();
     const bool isMaximized = TGUserDefaults::NewWindowsMaximized();
-    const int cascade =
-        isMaximized ? 0 : int(Platform::MainWindow::FrontToBack().size() % kLargestCascade) * titleBar;
     const QWidget* const front = Platform::MainWindow::Current();
     const QWidget* const palette = TGToolWindow() ? TGToolWindow()->window() : &window;
     const QScreen& screen = *(front ? front : palette)->screen();
-    const QRect room = RoomBesidePalette(screen.availableGeometry()).adjusted(cascade, cascade, 0, 0);
+    QRect room = RoomBesidePalette(screen.availableGeometry());
+    if (!isMaximized)
+        room.setTopLeft(PlaceBesideOthers(room.topLeft(), titleBar));
     const QSize largest = room.size() - QSize(titleBar / 2, titleBar * 3 / 2);
     // The drawing is zoomed to fit before the desktop maximizes the window.
     window.resize(isMaximized ? largest : largest.boundedTo(kLargestNewWindow));
@@ -154,7 +173,7 @@ void TGDrawingWindowController::uncoverOthers()
         return other != this && other->isVisible() && other->geometry().topLeft() == geometry().topLeft();
     };
     const auto windows = Platform::MainWindow::FrontToBack();
-    for (int tries = 0; tries < kLargestCascade && std::ranges::any_of(windows, isCovered); ++tries)
+    while (std::ranges::any_of(windows | std::views::take(kLargestCascade - 1), isCovered))
         setGeometry(geometry().adjusted(step, step, 0, 0));
 }
 

@@ -662,6 +662,18 @@ TEST_F(Documents, TheViewChangesAtOnceAndComesBack)
     EXPECT_NEAR(std::min(shown.Width() / wanted.Width(), shown.Height() / wanted.Height()), 1, 0.02);
 }
 
+TEST_F(Documents, ANewDrawingLiesExactlyOverNoOther)
+{
+    New();
+    const QPointer<TGDrawingDocument> first = document;
+    New();
+    const QPointer<TGDrawingDocument> second = document;
+    first->Window()->close();
+    New();
+    EXPECT_NE(document->Window()->pos(), second->Window()->pos());
+    delete second;
+}
+
 TEST_F(Documents, AFileKeepsItsViewAndOneThatWasNeverSeenIsShownWhole)
 {
     New();
