@@ -272,7 +272,8 @@ TEST_F(Documents, AfterAClickIntoAFolderTheNameIsTyped)
             auto& panel = OpenDialog<QFileDialog>();
             auto& list = Find<QTreeView>(panel, "treeView");
             QModelIndex plans;
-            while (!plans.isValid()) { // another thread reads the folder
+            // Another thread reads the folder. Until it has found all three entries, another one may be first.
+            while (list.model()->rowCount(list.rootIndex()) < 3 || plans.data().toString() != "plans") {
                 QCoreApplication::processEvents();
                 plans = list.model()->index(0, 0, list.rootIndex());
             }
