@@ -236,7 +236,7 @@ bool TGDrawingDocument::canReshape() const
 void TGDrawingDocument::reshape()
 {
     TGDrawingToolBase::cancelToolInSession();
-    TGGesture unlocking(DB());
+    TGGesture unlocking(DB()); // the only change: the rest shows handles, or starts a tool
     TGObjectSpec object;
     if (!canReshape() || !selectionIsUnlockedOrPermissionGrantedToModify() || !DB()->FirstSelectedObj(object))
         return;

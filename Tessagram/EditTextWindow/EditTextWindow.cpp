@@ -225,8 +225,7 @@ bool EditTextWindow::RunEditor(TGPtr<TGDB> db, const Text& text)
     }
     end(Outcome::keep); // if the program itself has left the event loop
     gRunning = nullptr;
-    if (ToolRemark() == kHowToEnd)
-        SayInStrip({});
+    SayUntilNextPress(kHowToEnd, false);
 
     if (canvas)
         canvas->setFocusProxy(nullptr);

@@ -187,8 +187,7 @@ void TGEditViewController::observeField(TGUnitTextField* field)
         }));
     mFieldObservers.push_back(
         center.Observe(VTFResignFirstResponderNotification, field, [this, field](const auto&) {
-            if (ToolRemark() == tipOf(*field))
-                SayInStrip({});
+            SayUntilNextPress(tipOf(*field), false);
             controlTextDidEndEditing(field);
             if (!isAncestorOf(QApplication::focusWidget()))
                 endEdit();

@@ -177,8 +177,7 @@ bool TGDrawingWindowController::askForFirstPoint()
     shown->enterAtClickOn(*drawingCanvas());
     const QString how = WindowText("Length and angle are measured from X, Y to the start");
     const auto showSettingsAgain = [this, how] {
-        if (ToolRemark() == how) // a text may have been opened there, with its own remark
-            SayInStrip({});
+        SayUntilNextPress(how, false); // a text may have been opened there, with its own remark
         showToolSettings();
     };
     connect(qApp, &QApplication::focusChanged, shown,

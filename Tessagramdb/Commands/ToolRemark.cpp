@@ -208,9 +208,12 @@ void SayScaleOfClicked(TGPtr<TGDB> db, const TGPoint& click)
 
 void RenewRemarkOfScale(const TGDB& db)
 {
+    const auto counts = [](const auto& layer) { return layer->EffectiveScale() == gScaleThatCounts; };
     gScaleOfClicked = 0;
     if (gScaleThatCounts != 0 && gCurrentLayerCounts)
         gScaleThatCounts = db.EffectiveScale();
+    else if (std::ranges::none_of(*db.Layers(), counts))
+        return EndRemarkOfScale(); // it was about another drawing
     ShowScales(db);
 }
 

@@ -50,6 +50,9 @@ inline const QString kLeavesNothing = QStringLiteral("Nothing would be left");
 inline const QString kTakesShapes = QStringLiteral("Works on rectangles, ovals, polygons and curves");
 /// Show it before other remarks about the same press, which are then added to it or replace it.
 inline const QString kLengthsHaveChanged = QStringLiteral("The scales differ, so lengths have changed");
+/// For a command that is about to change a selection that nobody sees. A gesture without changes removes it.
+inline const QString kChangedOutOfView =
+    QStringLiteral("This changed the selection, which was out of view. To restore it, undo");
 /// Whether an object that keeps its size on paper gets another real size on a layer with another scale.
 bool LengthsChange(const TGObject& object, double before, double now);
 inline const QString kBricksStay =

@@ -2,8 +2,6 @@
 
 #include "QuorCommon/TGPtr.h"
 
-#include <QString>
-
 #include <optional>
 
 class TGDB;
@@ -29,10 +27,6 @@ public:
 private:
     TGPtr<TGDB> mDB; ///< null after the gesture has ended, or if it joined another one
 };
-
-/// Said when a command is about to change a selection that nobody sees. A gesture without changes removes it.
-inline const QString kChangedOutOfView =
-    QStringLiteral("This changed the selection, which was out of view. To restore it, undo");
 
 /// Makes a separate undo step of the open gesture's changes so far. Later changes belong to the next step.
 void BeginNextStep(TGPtr<TGDB> db);

@@ -2,12 +2,17 @@
 
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Inspectors/TGHorizontalInspectorView.h"
+#include "TessagramPro/Operations/SmartLayer.h"
 #include "TessagramPro/ProceduralScenario.h"
+#include "TessagramPro/Tools/Dimensions/DimensionDialog.h"
 #include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
+#include "Tessagramdb/Layers/TGLayer.h"
 
 #include <QComboBox>
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -61,6 +66,43 @@ TEST_F(Interrupting, TheStripSaysWhyAQuickClickPutTheToolDown)
         Clicking({400, 300}).Run();
         EXPECT_EQ(ToolRemark(), QString());
     }
+}
+
+TEST_F(Interrupting, AnotherDrawingEndsWhatTheStripSays)
+{
+    const auto prompt = [this] { return window->toolSettingsController()->prompt(); };
+    TGDocument* const first = document;
+    TGDocument* const other = NewDocument();
+    Show(first);
+    Choose(advancedTextToolID);
+    QTimer::singleShot(300, qApp, [&] { other->Window()->activateWindow(); });
+    Drag({100, 100}, {300, 200});
+    Show(first);
+    EXPECT_FALSE(prompt().startsWith(u"Ctrl+Return")) << "no text is open";
+
+    Given({BoxShape(TGObjectType::rect, {100, 100, 200, 200})});
+    Choose(selectionToolID);
+    Click({100, 150});
+    for (int i = 0; i < 4 && !prompt().startsWith(u"Moves only"); ++i)
+        Key(Qt::Key_Tab);
+    ASSERT_TRUE(prompt().startsWith(u"Moves only this edge"));
+    Show(other);
+    Show(first);
+    EXPECT_FALSE(prompt().startsWith(u"Moves only this edge")) << "no field has the focus";
+}
+
+TEST_F(Interrupting, AnotherDrawingHasOtherScales)
+{
+    const auto plan = db->CurrentLayer(), details = db->AddLayer(u"Details"_qs);
+    plan->SetEffectiveScale(100);
+    details->SetEffectiveScale(10);
+    db->ChangeCurrentLayer(plan);
+    const QScopedValueRollback ownLayer(gDimSmartLayer, {true, u"Details"_qs});
+    ChooseNamed(u"Dimension Point"_qs);
+    Clicking({144, 216}).Run();
+    EXPECT_EQ(RemarkOfScale(), u"Measured at 1 : 10");
+    Show(NewDocument());
+    EXPECT_EQ(RemarkOfScale(), QString());
 }
 
 TEST_F(Interrupting, AMarqueeRoundOneSideOfARectangleSaysThatItMovesWhole)
