@@ -11,6 +11,7 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Selection/SelectAdjoining.h"
+#include "Tessagramdb/Selection/TouchTests.h"
 #include "Tessagramdb/StringTable.h"
 
 // Selecting. Only handles need to be repainted.
@@ -215,9 +216,15 @@ bool SelectionIsOutOfView(TGDB& db)
 {
     const TGRect view = db.ViewRect();
     TGObjectIterator selected(&db, false, &TGObject::SelectedObjectTest, RequestedLayers), near = selected;
+    const auto isSeen = [&](TGObject& object) {
+        const TGRect extents = object.Extents();
+        // A shape without a fill can't be seen if all its sides are around the view.
+        return NaiveSectTRect(extents, view) && (!extents.Contains(view) || object.Filled() ||
+                                                 object.Gradient() || ObjTouchesRect(&object, view, false));
+    };
     near.Within(view);
     while (near.Next())
-        if (NaiveSectTRect(near.Object()->Extents(), view))
+        if (isSeen(*near.Object()))
             return false;
     return selected.Next();
 }

@@ -3,6 +3,7 @@
 #include "Platform/Defaults.h"
 #include "Platform/Input/Cursor.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
@@ -324,7 +325,10 @@ TEST_F(Selecting, WhoChangesWhatIsOutOfViewIsToldSo)
     EXPECT_TRUE(isTold(away, flip));
     EXPECT_TRUE(isTold(away, [&] { flip(), flip(); }));
     EXPECT_FALSE(isTold(show({350, 0}, 1), flip)) << "a part is in view";
-    EXPECT_FALSE(isTold(show({340, 140}, 20), flip)) << "the box is around the view";
+    const auto inBox = show({310, 110}, 20);
+    const auto empty = [this] { DoSetFillPattern(db, kNonePat()); };
+    EXPECT_FALSE(isTold(inBox, empty)) << "its fill covers the view";
+    EXPECT_TRUE(isTold(inBox, flip)) << "only its sides could be seen";
 
     const auto press = [this] { Press(kOnBox); };
     const auto dragAway = [&] {
