@@ -16,7 +16,7 @@ TGTextInspectorController::TGTextInspectorController(TGPtr<TGDBDocument> documen
     setDb(document->DB());
     Follow(EditTextWindow::kChangedNotification);
     Follow(kToolDidChangeNotification);
-    FollowDrawing(u"TGToolAttributesChangedNotification"_qs);
+    Follow(u"TGToolAttributesChangedNotification"_qs);
     FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
     const auto hasText = [this] { return this->document() && HasTextAtHand(*this->document()); };
     const auto number = [](std::optional<double> value) {

@@ -21,7 +21,7 @@ const TGAttributeRec& AttributesInView::First() const
 AttributePane::AttributePane(const QString& table) : InspectorPane(table)
 {
     FollowDrawing(u"TGObjectAttributesChangedNotification"_qs);
-    FollowDrawing(u"TGToolAttributesChangedNotification"_qs);
+    Follow(u"TGToolAttributesChangedNotification"_qs);
     Follow(kToolDidChangeNotification);
     FollowDrawing(u"TGDBSelectionInfoInvalidNotification"_qs);
 }
