@@ -50,6 +50,7 @@ bool RoomForPalette::eventFilter(QObject*, QEvent* event)
         QMetaObject::invokeMethod(this, &RoomForPalette::update, Qt::QueuedConnection);
         break;
     case QEvent::Move:
+    case QEvent::WindowStateChange: // some desktops restore the size later
         mStillTimer.start(kStoodStill);
         break;
     default:
@@ -70,10 +71,15 @@ void RoomForPalette::updateAfterMove()
 void RoomForPalette::update()
 {
     const QMargins margins = MarginsFor(mWindow.geometry());
-    if (margins == mWindow.contentsMargins())
+    // Margins are part of a window's minimum size. Without kAny, some desktops refuse to restore a small
+    // window.
+    constexpr QSize kAny(1, 1), kOfContent(0, 0);
+    const bool isMaximized = mWindow.isMaximized(), wasMaximized = mWindow.minimumSize() == kAny;
+    if (margins == mWindow.contentsMargins() && isMaximized == wasMaximized)
         return;
     const QRect before = mWindow.geometry();
     mWindow.setContentsMargins(margins);
+    mWindow.setMinimumSize(isMaximized ? kAny : kOfContent);
     mWindow.layout()->activate(); // a small window becomes larger
     QRect after = mWindow.geometry();
     if (margins.right() + margins.bottom() > 0 && after.size() != before.size()) {

@@ -537,6 +537,7 @@ TEST_F(BuiltInPalette, AMaximisedWindowLeavesItRoom)
     const QRect palette = TGToolWindow()->window()->geometry();
     const QWidget& menus = *window->findChild<QMenuBar*>();
     EXPECT_GT(menus.mapToGlobal(QPoint()).x(), palette.right());
+    EXPECT_LT(window->minimumWidth(), window->minimumSizeHint().width()) << "it can become small again";
     window->showNormal();
     player->Run();
     player->Run();
