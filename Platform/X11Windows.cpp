@@ -187,6 +187,11 @@ void WaitForScaleOfScreen()
     }
 }
 
+bool KnowsPlacesOfWindows()
+{
+    return !QGuiApplication::platformName().startsWith(u"wayland");
+}
+
 void TellFileOfWindow(const QWidget& window, const QString& path, const FileState& state)
 {
     if (!IsOnX11() || !window.windowHandle())

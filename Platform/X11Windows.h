@@ -14,6 +14,9 @@ struct FileState;
 /// screen a moment later. Waits for that. Call it before the application is created, which reads the scale.
 void WaitForScaleOfScreen();
 
+/// Whether the program is told where its windows are. On Wayland, it isn't.
+bool KnowsPlacesOfWindows();
+
 /// Tells the X server which file a window shows. `state` describes what the program last read from the file
 /// or wrote to it. The path must be canonical, or empty if the window shows no file. Call it after showing
 /// the window, and whenever one of them has changed.

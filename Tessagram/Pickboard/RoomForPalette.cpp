@@ -1,6 +1,7 @@
 #include "Tessagram/Pickboard/RoomForPalette.h"
 
 #include "Platform/Input/InputState.h"
+#include "Platform/X11Windows.h"
 #include "Tessagram/Pickboard/OpenPickboard.h"
 #include "Tessagram/Pickboard/TGPickboardWindow.h"
 
@@ -16,7 +17,7 @@ constexpr std::chrono::milliseconds kStoodStill(200);
 QMargins MarginsFor(const QRect& window)
 {
     const QRect palettes = PaletteStrip();
-    if (!palettes.intersects(window))
+    if (!Platform::KnowsPlacesOfWindows() || !palettes.intersects(window))
         return {};
     const QRect room = RoomBesidePalette(window);
     const QSize taken = window.size() - room.size();
