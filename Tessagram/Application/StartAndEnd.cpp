@@ -7,6 +7,7 @@
 #include "Platform/TemporaryFolder.h"
 #include "Platform/Termination.h"
 #include "Platform/UserFile.h"
+#include "Platform/X11Windows.h"
 #include "QuorCommon/TGLog.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagram/Application/Commands.h"
@@ -210,9 +211,13 @@ void EndWithTheSession()
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
         if (!session.allowsInteraction())
             return;
-        if (IsAskingAboutChanges() || !PrepareToQuit())
-            session.cancel();
-        session.release();
+        const bool isAsking = IsAskingAboutChanges();
+        if (isAsking)
+            Platform::BringToFrontForUser(*QApplication::activeModalWidget());
+        if (isAsking || !PrepareToQuit())
+            session.cancel(); // and no release(), which counts as consent
+        else
+            session.release();
     });
     // The next session begins with the same drawings, except those that a new start of the system deletes.
     QObject::connect(qApp, &QGuiApplication::saveStateRequest, qApp, [](QSessionManager& session) {
