@@ -80,6 +80,9 @@ protected:
             }
             return false;
         }
+        // The desktop may say late that a window is active which has closed meanwhile.
+        if (event->type() == QEvent::WindowActivate && !window.isVisible())
+            return false;
         if (isShown || event->type() == QEvent::WindowActivate)
             BringToFront(window);
         else if (isHidden)

@@ -44,6 +44,9 @@ TEST(MainWindow, IsTheDrawingWindowThatWasActiveLast)
     heard.clear();
     plan->close();
     EXPECT_THAT(heard, ElementsAre(std::pair("not", plan.get()), std::pair("main", detail.get())));
+    QEvent late(QEvent::WindowActivate);
+    QApplication::sendEvent(plan.get(), &late);
+    EXPECT_EQ(MainWindow::Current(), detail.get());
     detail.reset();
     EXPECT_THAT(MainWindow::FrontToBack(), IsEmpty());
 }
