@@ -65,6 +65,16 @@ QString SysErrorText(long code)
     return {};
 }
 
+/// The active window. If that has closed, the window that it belonged to: a menu is deleted after it has
+/// closed, and a message that belongs to it would be deleted, too.
+QWidget* OwnerForAlert()
+{
+    QWidget* window = QApplication::activeWindow();
+    while (window && !window->isVisible())
+        window = window->parentWidget() ? window->parentWidget()->window() : nullptr;
+    return window;
+}
+
 } // namespace
 
 void TGParamText(const QString& p0, const QString& p1, const QString& p2, const QString& p3)
@@ -91,7 +101,7 @@ short TGStandardAlert3(short kind, const QString& message, const QString& inform
                        const QString& button1, const QString& button2, const QString& button3,
                        short defaultButton)
 {
-    QMessageBox alert(QApplication::activeWindow());
+    QMessageBox alert(OwnerForAlert());
     alert.setIcon(kind == kWarningKind ? QMessageBox::Warning : QMessageBox::Information);
     alert.setText(LiteralText(FillInParams(message)));
     alert.setInformativeText(LiteralText(FillInParams(informativeText)));

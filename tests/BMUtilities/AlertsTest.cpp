@@ -4,6 +4,10 @@
 
 #include <gmock/gmock.h>
 
+#include <QApplication>
+#include <QMenu>
+#include <QTimer>
+
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -14,6 +18,17 @@ TEST(Alerts, AnswerWithTheNumberOfTheButtonShown)
     EXPECT_EQ(TGStandardAlert3(0, "Save changes?", "", "Save", "", "Cancel"), 2);
     EXPECT_EQ(TGStandardAlert3(2, "Save changes?", "", "Save", "Cancel", "Later"), 3);
     EXPECT_EQ(user.Texts().first(), "Save changes?\nOr lose them.");
+}
+
+TEST(Alerts, StayWhenAMenuThatHasClosedIsDeleted)
+{
+    QWidget window;
+    window.show();
+    auto* const menu = new QMenu(&window);
+    QApplication::setActiveWindow(menu);
+    QTimer::singleShot(0, menu, [menu] { delete menu; });
+    AlertAnswers user({"OK"});
+    EXPECT_EQ(Warning("Not found."), 1);
 }
 
 TEST(Alerts, LoadNothingThatANameNames)
