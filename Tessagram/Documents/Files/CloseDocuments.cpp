@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
+#include "Platform/X11Windows.h"
 #include "Tessagram/Documents/DocumentWindow.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
@@ -61,8 +62,13 @@ bool MayClose(TGDocument& document)
     TGDrawingToolBase::cancelToolInSession();
     if (!document.isEdited())
         return true;
-    if (QWidget* const window = document.Window())
-        BringToFront(*window); // shows the document that the question is about
+    if (QWidget* const window = document.Window()) {
+        // Shows the document that the question is about, also from another workspace. The question belongs to
+        // the active window, and the desktop takes a moment to activate this one.
+        BringToFront(*window);
+        Platform::BringToFrontForUser(*window);
+        QApplication::setActiveWindow(window);
+    }
     const TGPtr<TGDBDocument> self(&document);
     const short answer = TGStandardAlert3(
         0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.distinctName()),

@@ -379,7 +379,11 @@ TEST_F(Documents, QuittingAsksForAllBeforeAnythingCloses)
     const QPointer<TGDrawingDocument> first = document;
     New();
     DrawLine();
-    const AlertAnswers answers({"Don’t Save", "Cancel"});
+    const AlertAnswers answers({"Cancel", "Don’t Save", "Cancel"});
+    QTimer::singleShot(0, [&first] { // while the first question is open
+        EXPECT_EQ(QApplication::activeModalWidget()->parentWidget(), first->Window());
+    });
+    first->Window()->close();
     Press(Qt::CTRL | Qt::Key_Q);
     ASSERT_TRUE(document && first);
     EXPECT_TRUE(document->isEdited() && first->isEdited());
