@@ -36,7 +36,9 @@ void RunOnVirtualScreen()
     screen.start("Xvfb", {"-displayfd", "1", "-screen", "0", "1280x1024x24"});
     ASSERT_TRUE(screen.waitForReadyRead(kPatience)) << screen.readAllStandardError().toStdString();
     qputenv("DISPLAY", ':' + screen.readLine().trimmed());
-    windowManager.start("openbox", QStringList());
+    windowManager.start("openbox", {"--startup", "echo ready"}); // ignores windows that open before
+    ASSERT_TRUE(windowManager.waitForReadyRead(kPatience))
+        << windowManager.readAllStandardError().toStdString();
     test.setProcessChannelMode(QProcess::MergedChannels);
     test.start(QCoreApplication::applicationFilePath(), {"-platform", "xcb"});
     EXPECT_TRUE(test.waitForFinished(-1) && test.exitCode() == 0) << test.readAll().toStdString();
