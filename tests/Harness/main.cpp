@@ -28,13 +28,21 @@ extern "C" const char* __tsan_default_options()
 // files.
 int main(int argc, char** argv)
 {
-    static const QTemporaryDir home; // is removed after the preferences, also static, have been saved there
-    for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_RUNTIME_DIR"}) {
+    // Both are removed after the preferences, also static, have been saved there. The second one is for
+    // sockets: their paths have at most some 100 letters, and TMPDIR may be long.
+    static const QTemporaryDir home, session(u"/tmp/tests-XXXXXX"_qs);
+    for (const QTemporaryDir* each : {&home, &session})
+        if (!each->isValid()) {
+            std::fprintf(stderr, "There is no temporary folder for the tests: %s\n",
+                         qUtf8Printable(each->errorString()));
+            return EXIT_FAILURE;
+        }
+    for (const char* name : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) {
         const QString folder = home.filePath(QString::fromLatin1(name).toLower());
         QDir().mkpath(folder);
-        QFile::setPermissions(folder, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
         qputenv(name, folder.toUtf8());
     }
+    qputenv("XDG_RUNTIME_DIR", session.path().toUtf8());
     qputenv("QT_QPA_PLATFORM", "offscreen");
 
     testing::InitGoogleMock(&argc, argv);
