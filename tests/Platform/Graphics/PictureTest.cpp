@@ -187,7 +187,7 @@ TEST(Picture, ShowsNothingOfOtherFiles)
     const auto write = [&folder](const QString& name, const QByteArray& content) {
         QFile file(folder.filePath(name));
         EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(content) == content.size());
-        return QFile::encodeName(file.fileName());
+        return file.fileName().toHtmlEscaped().toUtf8();
     };
     const QByteArray picture = write("other.png", File({9, 9}, "png"));
     const QByteArray style =
