@@ -249,7 +249,8 @@ void TGDocument::remindToSave()
     const bool isDue = TGUserDefaults::SavePrompt() && delay > 0 && now - mEditedSince >= delay;
     const bool isAtWork = AppInTool() || IsTextField(QApplication::focusWidget()) ||
                           Platform::InputState::HeldButtons() != Qt::NoButton;
-    if (!isDue || AppIsModal() || isAtWork)
+    const bool isInOtherProgram = !QApplication::activeWindow();
+    if (!isDue || AppIsModal() || isAtWork || isInOtherProgram)
         return;
     mEditedSince = now; // the timer continues during the question
     const TGPtr<TGDBDocument> self(this);

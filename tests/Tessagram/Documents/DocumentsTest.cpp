@@ -871,6 +871,9 @@ TEST_F(Documents, ChangesThatAreNotSavedForLongAreCalledToMind)
         look();
         EXPECT_EQ(answers.Texts().size(), 0);
     }
+    look(); // another program is in front
+    EXPECT_EQ(answers.Texts().size(), 0);
+    QApplication::setActiveWindow(document->Window());
     look();
     look();
     EXPECT_EQ(answers.Texts().size(), 1);
