@@ -85,7 +85,7 @@ void AnswerStart(QPointer<QLocalSocket> start)
 /// Returns false if the program is busy, hangs, refuses or crashes.
 bool HasOpened(QLocalSocket& program, const QStringList& files)
 {
-    constexpr int kLongestWaitForGreeting = 2'000, kNoLimit = -1; // in milliseconds
+    constexpr int kLongestWaitForGreeting = 10'000, kNoLimit = -1; // in milliseconds
     if (!program.waitForReadyRead(kLongestWaitForGreeting))
         return false;
     program.readAll();
