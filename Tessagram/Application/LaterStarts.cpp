@@ -153,9 +153,11 @@ void OpenForStart(const QStringList& files)
     if (!shown)
         return;
     // Only if the desktop doesn't do so itself, and the user has not gone on to another drawing meanwhile.
-    constexpr std::chrono::milliseconds kDesktopIsDone(100);
-    QTimer::singleShot(kDesktopIsDone, shown->Window(), [window = shown->Window()] {
-        if (window == Platform::MainWindow::Current() && !window->isActiveWindow())
-            Platform::BringToFrontForUser(*window);
-    });
+    // Where one click opens files, many people double-click, which brings the file manager back to the front.
+    constexpr int kDesktopIsDone = 100; // in milliseconds
+    for (const int delay : {kDesktopIsDone, QApplication::doubleClickInterval()})
+        QTimer::singleShot(delay, shown->Window(), [window = shown->Window()] {
+            if (window == Platform::MainWindow::Current() && !window->isActiveWindow())
+                Platform::BringToFrontForUser(*window);
+        });
 }
