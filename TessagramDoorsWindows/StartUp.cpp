@@ -1,5 +1,6 @@
 #include "TessagramDoorsWindows/StartUp.h"
 
+#include "Platform/NotificationCenter.h"
 #include "TessagramDoorsWindows/DoorWindDRec.h"
 #include "TessagramDoorsWindows/Doors/DoorOptions.h"
 #include "TessagramDoorsWindows/PlugIn.h"
@@ -7,8 +8,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "Tessagramdb/Commands/TGMenuHandler.h"
-
-#include <QCoreApplication>
+#include "Tessagramdb/External/PlugIns.h"
 
 namespace {
 
@@ -25,7 +25,8 @@ void DoorsWindows_Initialize()
 {
     InstallLineStyles();
     Stored().ReadIn();
-    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, DoorsWindows_SaveSettings);
+    static const auto saving = Platform::NotificationCenter::Default().Observe(
+        kSaveSettingsNotification, [](const auto&) { DoorsWindows_SaveSettings(); });
 
     gOurTools.Install();
 

@@ -1,5 +1,6 @@
 #include "TessagramProTools/StartUp.h"
 
+#include "Platform/NotificationCenter.h"
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/Zoomer.h"
@@ -7,8 +8,7 @@
 #include "TessagramProTools/MenuCommand.h"
 #include "TessagramProTools/PlugIn.h"
 #include "Tessagramdb/Commands/XTNLMiscCommands.h"
-
-#include <QCoreApplication>
+#include "Tessagramdb/External/PlugIns.h"
 
 #include <ctime>
 
@@ -21,7 +21,8 @@ void Fernworks_Initialize()
     static FernworksDRec store;
     store.ReadIn();
     store.WriteOut();
-    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { store.WriteOut(); });
+    static const auto saving = Platform::NotificationCenter::Default().Observe(
+        kSaveSettingsNotification, [](const auto&) { store.WriteOut(); });
 
     AddXTNLMiscCmmd(GetLocalizedNSString(u"Zoom In by Frame"_qs), kFernZoomInCommand, FernZoomIn);
     AddXTNLMiscCmmd(GetLocalizedNSString(u"Normal Size by Frame"_qs), kFernNormalSizeCommand, FernNormalSize);

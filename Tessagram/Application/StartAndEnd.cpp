@@ -4,6 +4,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Defaults.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/NotificationCenter.h"
 #include "Platform/TemporaryFolder.h"
 #include "Platform/Termination.h"
 #include "Platform/UserFile.h"
@@ -137,10 +138,9 @@ constexpr Step kStartSteps[] = {
     {"unusable files of the user", TellOfUnusableFiles},
 };
 
-constexpr Step kEndSteps[] = {
+constexpr Step kSaveSteps[] = {
     {"places of palettes", SavePaletteFrames},
     {"tools in the palettes' rows", SaveToolsInRows},
-    {"floating inspectors", [] { TGFloatingInspectorManager::sharedManager().unloadWindows(); }},
     {"tool settings", TGPickboard::SaveToolSettings},
     {"gradients", SaveGradients},
     {"preferences", SavePreferences},
@@ -200,7 +200,13 @@ protected:
 void StartTessagram(const QStringList& files)
 {
     gFirstFiles = files;
-    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] { Run(kEndSteps); });
+    auto& center = Platform::NotificationCenter::Default();
+    static const auto saving =
+        center.Observe(kSaveSettingsNotification, [](const auto&) { Run(kSaveSteps); });
+    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [&center] {
+        TGFloatingInspectorManager::sharedManager().unloadWindows();
+        center.Post(kSaveSettingsNotification);
+    });
     Run(kStartSteps);
 }
 

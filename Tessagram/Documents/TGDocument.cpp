@@ -12,6 +12,7 @@
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -210,6 +211,9 @@ void TGDocument::setWindow(std::unique_ptr<DocumentWindow> window)
         if (!MayClose(*this))
             return false;
         deleteLater();
+        QTimer::singleShot(0, qApp, [] { // after the window has disappeared
+            Platform::NotificationCenter::Default().Post(kSaveSettingsNotification);
+        });
         return true;
     });
 }

@@ -33,3 +33,7 @@ void loadXTNLWithURL(const QUrl& file);
 
 /// Tells the plug-ins, in the order of loading, that the program has started.
 void TellPlugInsOfLaunch();
+
+/// Posted after each closed drawing and when the program quits, so that a crash loses few settings. Whoever
+/// has settings, also a plug-in, saves them then.
+inline const QString kSaveSettingsNotification = QStringLiteral("TGSaveSettingsNotification");

@@ -5,6 +5,8 @@
 #include "Platform/Defaults.h"
 #include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
+#include "Tessagram/Documents/Files/OpenDocuments.h"
+#include "Tessagram/Documents/TGDrawingDocument.h"
 
 #include <gtest/gtest.h>
 
@@ -29,6 +31,12 @@ TEST(StartAndEnd, ThePersonGetsAWindowAndQuitsWithTheirPreferencesSaved)
     EXPECT_EQ(window->menuBar()->actions().first()->text(), "&File");
     EXPECT_TRUE(QDir(Platform::TemporaryFolder("Tessagram")).exists("GeneratedImages"));
 
+    // A closed drawing saves the settings of all, since a crash may end the program weeks later.
+    const QString tables = FindPrefsFile("Default Tables.plist").toLocalFile();
+    NewDocument()->Window()->close();
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(QFile::remove(tables));
+
     Platform::Defaults::Standard().Set("Greeting", "hello");
     QTimer::singleShot(0, [&] {
         EventPlayer player(*window);
@@ -43,5 +51,5 @@ TEST(StartAndEnd, ThePersonGetsAWindowAndQuitsWithTheirPreferencesSaved)
     QFile preferences(folder.filePath(folder.entryList(QDir::Files).first()));
     ASSERT_TRUE(preferences.open(QFile::ReadOnly));
     EXPECT_TRUE(preferences.readAll().contains("<string>hello</string>"));
-    EXPECT_TRUE(QFile::exists(FindPrefsFile("Default Tables.plist").toLocalFile()));
+    EXPECT_TRUE(QFile::exists(tables));
 }

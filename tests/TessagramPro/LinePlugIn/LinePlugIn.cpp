@@ -1,12 +1,11 @@
 // The smallest plug-in. Its tools are in separate files, which this file doesn't mention. It is not
 // installed. To try it by hand, put it into a folder "PlugIns" beside the program.
 
+#include "Platform/NotificationCenter.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Settings/SettingsFile.h"
 #include "Tessagramdb/External/PlugIns.h"
 #include "Tessagramdb/External/TGExternal.h"
-
-#include <QCoreApplication>
 
 namespace {
 
@@ -39,7 +38,8 @@ long XTNLInitializeParam(TGExternal*)
 {
     QVariantMap stored = ReadSettingsFile(kFileName);
     TakeSettings(SettingKeys::Reading, stored);
-    QObject::connect(qApp, &QCoreApplication::aboutToQuit, qApp, [] {
+    auto& center = Platform::NotificationCenter::Default();
+    static const auto saving = center.Observe(kSaveSettingsNotification, [](const auto&) {
         QVariantMap settings;
         TakeSettings(SettingKeys::Writing, settings);
         WriteSettingsFile(kFileName, settings);
