@@ -7,6 +7,7 @@
 
 #include <QEvent>
 #include <QLayout>
+#include <QScreen>
 
 namespace {
 
@@ -71,16 +72,19 @@ void RoomForPalette::updateAfterMove()
 
 void RoomForPalette::update()
 {
-    const QMargins margins = MarginsFor(mWindow.geometry());
-    // Margins are part of a window's minimum size. Without kAny, some desktops refuse to restore a small
-    // window.
-    constexpr QSize kAny(1, 1), kOfContent(0, 0);
-    const bool isMaximized = mWindow.isMaximized(), wasMaximized = mWindow.minimumSize() == kAny;
-    if (margins == mWindow.contentsMargins() && isMaximized == wasMaximized)
+    QMargins margins = MarginsFor(mWindow.geometry());
+    const QSize least = mWindow.minimumSizeHint().shrunkBy(mWindow.contentsMargins()).grownBy(margins);
+    const int leftEdge = mWindow.screen()->availableGeometry().left();
+    if (margins.right() > 0 && mWindow.geometry().right() - least.width() < leftEdge)
+        margins = {}; // a small window can't grow to the left here
+    const bool wasMaximized = std::exchange(mIsMaximized, mWindow.isMaximized());
+    if (margins == mWindow.contentsMargins() && mIsMaximized == wasMaximized)
         return;
     const QRect before = mWindow.geometry();
     mWindow.setContentsMargins(margins);
-    mWindow.setMinimumSize(isMaximized ? kAny : kOfContent);
+    // Margins are part of the minimum size, with which some desktops refuse to restore a small window.
+    constexpr QSize kAny(1, 1), kOfContent(0, 0);
+    mWindow.setMinimumSize(mIsMaximized ? kAny : kOfContent);
     mWindow.layout()->activate(); // a small window becomes larger
     QRect after = mWindow.geometry();
     if (margins.right() + margins.bottom() > 0 && after.size() != before.size()) {

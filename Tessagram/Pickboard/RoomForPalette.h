@@ -20,6 +20,7 @@ private:
     void updateAfterMove();
 
     QWidget& mWindow;
+    bool mIsMaximized = false;
     QTimer mStillTimer;   ///< runs since the window or a palette was moved
     QTimer mRepaintTimer; ///< some desktops go on showing the window with its old margins
 };
