@@ -42,7 +42,9 @@ QPoint PlaceBesideOthers(const QPoint& first, int step)
     const auto inFront = windows | std::views::take(kLargestCascade - 1);
     const auto place = [&](int steps) { return first + QPoint(steps, steps) * step; };
     const auto isTaken = [&](int steps) {
-        return std::ranges::count(inFront, place(steps), &QWidget::pos) > 0;
+        return std::ranges::any_of(inFront, [&](const QWidget* window) {
+            return (window->pos() - place(steps)).manhattanLength() < step; // desktops may add a few pixels
+        });
     };
     for (int steps = kLargestCascade - 1; steps > 0; --steps)
         if (isTaken(steps - 1) && !isTaken(steps))
