@@ -6,6 +6,7 @@
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
@@ -103,9 +104,11 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
-    if (!(list == db->GuideLineList()))
+    // A text is stored after the user has gone to another drawing, where remarks about it would be wrong.
+    const bool isInFront = db == ActiveDrawingWindow();
+    if (isInFront && !(list == db->GuideLineList()))
         SayWhyUnseen(db, list, object);
-    if (IsLargerThanSheet(*db, list, object))
+    if (isInFront && IsLargerThanSheet(*db, list, object))
         SayUntilNextPress(
             u"It is larger than the sheet. Undo, and set the unit or scale in Drawing ▸ Drawing Setup ▸ Units"_qs);
     if (list == db->GuideLineList() && !db->GuidelinesVisible())
