@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "Platform/PrintToFile.h"
+#include "Platform/SendToPrinter.h"
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Dialogs/KeyCommandOutline.h"
 #include "Tessagram/Dialogs/TGKeyCommandEntryDialog.h"
@@ -187,6 +188,7 @@ private:
 
     void printDocument()
     {
+        Platform::KeepLookingForPrinters();
         QPrinter printer;
         if (QPrintDialog(&printer, this).exec() != QDialog::Accepted)
             return;
