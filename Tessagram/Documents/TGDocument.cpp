@@ -22,6 +22,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 namespace {
 
@@ -48,6 +49,18 @@ Platform::PrintInfo LyingSheet()
     Platform::PrintInfo info = Platform::PrintInfo::Shared();
     info.format.orientation = Platform::PageFormat::Orientation::Landscape;
     return info;
+}
+
+/// Saves them after the window has disappeared, and only once if several drawings close together.
+void SaveSettingsSoon()
+{
+    static bool isDue = false;
+    if (std::exchange(isDue, true))
+        return;
+    QTimer::singleShot(0, qApp, [] {
+        isDue = false;
+        Platform::NotificationCenter::Default().Post(kSaveSettingsNotification);
+    });
 }
 
 } // namespace
@@ -211,9 +224,7 @@ void TGDocument::setWindow(std::unique_ptr<DocumentWindow> window)
         if (!MayClose(*this))
             return false;
         deleteLater();
-        QTimer::singleShot(0, qApp, [] { // after the window has disappeared
-            Platform::NotificationCenter::Default().Post(kSaveSettingsNotification);
-        });
+        SaveSettingsSoon();
         return true;
     });
 }
