@@ -9,6 +9,8 @@
 #include <QLayout>
 #include <QScreen>
 
+#include <utility>
+
 namespace {
 
 constexpr std::chrono::milliseconds kStoodStill(200);
@@ -27,6 +29,14 @@ QMargins MarginsFor(const QRect& window)
         return {};
     return {room.left() - window.left(), room.top() - window.top(), window.right() - room.right(),
             window.bottom() - room.bottom()};
+}
+
+/// Whether these margins would make a small window grow past the left edge of the screen.
+bool GrowsTooFar(const QWidget& window, const QMargins& margins)
+{
+    const QSize least = window.minimumSizeHint().shrunkBy(window.contentsMargins()).grownBy(margins);
+    return margins.right() > 0 &&
+           window.geometry().right() - least.width() < window.screen()->availableGeometry().left();
 }
 
 } // namespace
@@ -73,10 +83,8 @@ void RoomForPalette::updateAfterMove()
 void RoomForPalette::update()
 {
     QMargins margins = MarginsFor(mWindow.geometry());
-    const QSize least = mWindow.minimumSizeHint().shrunkBy(mWindow.contentsMargins()).grownBy(margins);
-    const int leftEdge = mWindow.screen()->availableGeometry().left();
-    if (margins.right() > 0 && mWindow.geometry().right() - least.width() < leftEdge)
-        margins = {}; // a small window can't grow to the left here
+    if (GrowsTooFar(mWindow, margins))
+        margins = {};
     const bool wasMaximized = std::exchange(mIsMaximized, mWindow.isMaximized());
     if (margins == mWindow.contentsMargins() && mIsMaximized == wasMaximized)
         return;
