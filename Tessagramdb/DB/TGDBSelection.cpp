@@ -6,7 +6,6 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
-#include "Tessagramdb/DB/TGGesture.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
