@@ -14,11 +14,11 @@ const struct
 {
     T kind;
     QString stays;         ///< with a placeholder for "in groups"
-    QString becomesShapes; ///< only works on selected objects, not on group members
+    QString becomesShapes; ///< in the Convert menu; only works on selected objects, not on group members
 } kKinds[] = {
-    {T::user, u"Symbols%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
-    {T::pdf, u"PDF pages%1 stay as they are"_qs, u"choose Convert ▸ To Objects"_qs},
-    {T::kAdvText, u"Text%1 stays horizontal"_qs, u"choose Convert ▸ Text to Outlines"_qs},
+    {T::user, u"Symbols%1 stay as they are"_qs, u"To Objects"_qs},
+    {T::pdf, u"PDF pages%1 stay as they are"_qs, u"To Objects"_qs},
+    {T::kAdvText, u"Texts%1 stay horizontal"_qs, u"Text to Outlines"_qs},
 };
 
 bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)
@@ -45,9 +45,11 @@ QStringList WhatKeepsItsShape(const std::vector<TGObjectSpec>& objects,
             return HoldsKind(*each, kind, isReached);
         };
         if (std::ranges::any_of(objects, isOfKind))
-            remarks += stays.arg(QString()) + u": "_qs + becomesShapes + u" first"_qs;
+            remarks += stays.arg(QString()) + u": undo, select them, and choose Object ▸ Convert ▸ "_qs +
+                       becomesShapes;
         else if (std::ranges::any_of(objects, holdsIt))
-            remarks += stays.arg(u" in groups"_qs) + u": ungroup them first, then "_qs + becomesShapes;
+            remarks += stays.arg(u" in groups"_qs) +
+                       u": undo, ungroup them, and choose Object ▸ Convert ▸ "_qs + becomesShapes;
     }
     return remarks;
 }

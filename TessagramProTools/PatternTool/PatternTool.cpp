@@ -120,7 +120,7 @@ bool PatternDraw::ToolDraw(TGPoint click)
     mDB->UnselectAll();
     mDB->SetUndo();
     SayUntilNextPress(
-        u"The bricks cover half the outline of a filled shape: remove the fill to see the whole line"_qs,
+        u"The bricks cover half the outline. To see all of it, undo, remove the shape's fill, and click again"_qs,
         wall.shape->Filled() && wall.shape->PenPattern());
     SetObjectsInOutline({bricks.Copy()}, mDB, target, wall.outermost);
     mWorking = false;

@@ -37,7 +37,7 @@ inline const QString kNothingCrossed = QStringLiteral("The line crosses nothing"
 /// For a frame or line that was started with a click or typed coordinates.
 inline const QString kClickWhereItEnds = QStringLiteral("Click where the frame or line ends; Escape cancels");
 inline const QString kCutsNoHole =
-    QStringLiteral("A shape can't have a hole: choose Format ▸ Hatch as One Region instead");
+    QStringLiteral("A shape can't have a hole: select both, and choose Format ▸ Hatch as One Region");
 /// For a corner of a region that can't be deleted.
 inline const QString kRunsToHole =
     QStringLiteral("This corner connects the outline to a hole: it can only be moved");

@@ -19,7 +19,7 @@ const QString kLayerStateNotification = QStringLiteral("TGDBLayerStateChangedNot
 void SayWhatIsHidden(const QStringList& newerLayers)
 {
     const QString remark =
-        u"This sheet hides newer layers: %1. To add them, show them and choose Update Sheet"_qs;
+        u"This sheet hides newer layers: %1. Show them, and choose Sheets ▸ Update Sheet in the Layers tab"_qs;
     SayUntilNextPress(newerLayers.isEmpty() ? QString() : remark.arg(newerLayers.join(u", "_qs)));
 }
 

@@ -69,7 +69,7 @@ void HatchMultiple(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
         return;
     for (const TGObject& object : objects)
         CombinePolys(region, BuildObjectPoly(&object, kSidesOfCurves));
-    SayUntilNextPress(u"Groups are not included: ungroup them first"_qs,
+    SayUntilNextPress(u"Groups are not included: undo, and ungroup them first"_qs,
                       std::ranges::any_of(objects, IsGroupOfShapes));
     if (region.size() == 0)
         return BMU::TGSysBeep();

@@ -254,6 +254,6 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources)
     db->InvalSelectionInfo();
     db->InvalSelection();
     SayUntilNextPress(
-        u"Text stays readable. To mirror the letters, choose Convert ▸ Text to Outlines first"_qs,
+        u"Text stays readable. To mirror it, undo, and choose Object ▸ Convert ▸ Text to Outlines first"_qs,
         haveTextsStayed);
 }

@@ -47,7 +47,7 @@ bool HasCurrentSymbol()
 
 void SayWhereSymbolsAre()
 {
-    SayUntilNextPress(u"Choose a symbol in the sidebar's Symbols tab"_qs);
+    SayUntilNextPress(u"Choose or create a symbol in the sidebar's Symbols tab"_qs);
 }
 
 void GetSymbolInstance(TGPtr<TGDB> db, TGObject& instance, TGPoint point, bool addDefinitions)

@@ -100,7 +100,8 @@ TEST_F(ChangesByTypedValues, ASymbolThatIsNotShearedIsSaid)
     GivenSelected({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
     db->CreateSymbolFromSelection();
     Run(cmdShear, Filling({}, {{"verticalField", u"30"_qs}}));
-    EXPECT_EQ(RemarkOfLastPress(), "Symbols stay as they are: choose Convert ▸ To Objects first");
+    EXPECT_EQ(RemarkOfLastPress(),
+              "Symbols stay as they are: undo, select them, and choose Object ▸ Convert ▸ To Objects");
 }
 
 TEST_F(ChangesByTypedValues, WhatWouldLieBeyondEveryDrawingIsTakenBackWithAWord)

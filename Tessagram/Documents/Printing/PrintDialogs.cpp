@@ -128,7 +128,9 @@ TGPrintSheetsDialog::TGPrintSheetsDialog(TGPtr<TGDB> db)
     mSheetTbl->setResizeMode(QListView::Adjust);
     custom("mSheetTbl", mSheetTbl);
     if (hidesNewerLayers)
-        label({"newerLayersHint", "To add them: choose the sheet, show the layers, then Update Sheet"});
+        label(
+            {"newerLayersHint",
+             "To add them: choose the sheet, show the layers, then Sheets ▸ Update Sheet in the Layers tab"});
     button({"toggleAll", "All or None"}, [this] { toggleAll(); });
 
     QPushButton* const okButton = Buttons()->button(QDialogButtonBox::Ok);

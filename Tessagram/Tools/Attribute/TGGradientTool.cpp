@@ -53,7 +53,7 @@ public:
     {
         mObject = objectUnderFirstPoint();
         if (isOnSpline())
-            SayUntilNextPress(u"To convert a spline to a Bezier curve, choose Object ▸ Ungroup"_qs);
+            SayUntilNextPress(u"A spline takes no gradient: select it, and choose Object ▸ Ungroup"_qs);
     }
     void toolEndEditing() override { mObject.Reset(); }
     bool isDone() override { return true; }

@@ -209,7 +209,7 @@ private:
     void changePicked(const std::vector<Pick>& picks) override
     {
         if (TGUserDefaults::FilletTrimOption() != kLeave && std::ranges::any_of(picks, IsLinked))
-            SayUntilNextPress(u"Linked lines can't be cut: ungroup them first"_qs);
+            SayUntilNextPress(u"Linked lines can't be cut: undo, and ungroup them first"_qs);
         createFilletArc(WithGroupsCopied(db(), picks), true);
         for (const Pick& pick : picks) {
             BBoxOne(pick.object);

@@ -211,5 +211,5 @@ std::optional<FloodRegion> FindClosedArea(TGPtr<TGDB> db, TGPoint point, FloodDo
 void SayIfPictureIsInTheWay(const TGObject& picked)
 {
     if (IsPicture(picked))
-        SayUntilNextPress(u"A picture is in the way: hide its layer first"_qs);
+        SayUntilNextPress(u"A picture is in the way: hide it (Object ▸ Visibility) or its layer"_qs);
 }

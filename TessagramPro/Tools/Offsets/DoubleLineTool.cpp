@@ -80,7 +80,7 @@ private:
         const auto [start, end] = mLine.Line();
         if (MeetsLinkedLine(mDB, start) || MeetsLinkedLine(mDB, end))
             SayUntilNextPress(
-                u"Linked double lines can't be opened: ungroup the line, then draw the branch"_qs);
+                u"Linked double lines can't be opened: undo, ungroup the line, and draw the branch again"_qs);
         std::vector<TGObject> lines = mDouble.Lines(mLine);
         OpenLinesAtEnds(lines);
         if (g2DParaLnToolSet.Linked)

@@ -48,7 +48,8 @@ bool OffsetDraw::ToolDraw(TGPoint click)
     mDB->SetUndo();
     Place();
     if (KeepsLoops())
-        SayUntilNextPress(u"Tight bends cross over: choose Clip Cross-Overs"_qs);
+        SayUntilNextPress(
+            u"Tight bends cross over: undo, and choose Clip Cross-Overs at the bottom of the window"_qs);
     mWorking = false;
     return true;
 }

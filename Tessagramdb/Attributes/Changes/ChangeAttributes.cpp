@@ -240,7 +240,7 @@ void SayWhatSymbolsKeep(short code)
 {
     const bool isColor = code == kChangePenColor || code == kChangeFillColor;
     if (code <= kChangeLineJoin)
-        SayUntilNextPress(u"A symbol keeps its own %1. To change all copies, use Replace Symbol"_qs.arg(
+        SayUntilNextPress(u"A symbol keeps its own %1: convert it to objects first"_qs.arg(
             isColor ? u"colors"_qs : u"look"_qs));
 }
 

@@ -57,7 +57,7 @@ TEST_F(SymbolTool, AsksForASymbolInTheStripThenShowsItAndPlacesItWhereTheButtonI
     {
         const AlertAnswers noAlerts;
         Choose(symbolToolID);
-        EXPECT_EQ(ToolRemark(), u"Choose a symbol in the sidebar's Symbols tab"_qs);
+        EXPECT_EQ(ToolRemark(), u"Choose or create a symbol in the sidebar's Symbols tab"_qs);
         Click({100, 100});
         EXPECT_TRUE(Objects().empty());
         EXPECT_FALSE(ToolRemark().isEmpty());

@@ -94,7 +94,7 @@ TEST_F(PaintBucket, APictureIsInTheWay)
     photo.SetCropRect(photo.DestRect());
     Given({photo});
     Click({300, 200});
-    EXPECT_EQ(Said(), "A picture is in the way: hide its layer first");
+    EXPECT_EQ(Said(), "A picture is in the way: hide it (Object ▸ Visibility) or its layer");
 }
 
 TEST_F(PaintBucket, RefillsAClickedShapeUnlessItIsLocked)

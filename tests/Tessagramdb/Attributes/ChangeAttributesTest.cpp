@@ -220,7 +220,7 @@ TEST_F(ChangeAttributesTest, WhoChangesTheLooksOfASymbolIsToldWhereTheyAreKept)
     EXPECT_EQ(RemarkOfLastPress(), QString());
     Add(Group(K::plain, {LineAt(0), TGObject(T::user)}));
     DoSetPenColor(&db, kGreenColor());
-    EXPECT_EQ(RemarkOfLastPress(), "A symbol keeps its own colors. To change all copies, use Replace Symbol");
+    EXPECT_EQ(RemarkOfLastPress(), "A symbol keeps its own colors: convert it to objects first");
     SayUntilNextPress({});
 }
 

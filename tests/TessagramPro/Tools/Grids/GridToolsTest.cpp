@@ -249,7 +249,7 @@ TEST_F(GridTools, TheStripSaysWhatIsMissing)
     Choose(fwAreaPatterningToolID);
     for (const auto& [object, distance, remark] :
          {std::tuple(0, "0.001 mm", "Too many: increase the spacing"),
-          {2, "20 mm", "Choose a symbol in the sidebar's Symbols tab"}}) {
+          {2, "20 mm", "Choose or create a symbol in the sidebar's Symbols tab"}}) {
         SetInOptions([&](QDialog& dialog) {
             Pick(dialog, u"mPatModeBtn"_qs, object);
             Enter(dialog, u"Along the rows:"_qs, distance);

@@ -327,7 +327,7 @@ TEST_F(OffsetTools, ALinkedDoubleLineThatStaysClosedIsSaid)
     EXPECT_EQ(RemarkOfLastPress(), "");
     Dragging({250, 190}, {250, 100}).Run();
     EXPECT_EQ(RemarkOfLastPress(),
-              "Linked double lines can't be opened: ungroup the line, then draw the branch");
+              "Linked double lines can't be opened: undo, ungroup the line, and draw the branch again");
 
     // Following this advice must help.
     Undo();
@@ -540,7 +540,8 @@ TEST_F(OffsetTools, SayWhatKeepsBendsWithoutRoomClean)
         return RemarkOfLastPress().toStdString();
     };
     EXPECT_EQ(remarkAfter(10), "");
-    EXPECT_EQ(remarkAfter(40), "Tight bends cross over: choose Clip Cross-Overs");
+    EXPECT_EQ(remarkAfter(40),
+              "Tight bends cross over: undo, and choose Clip Cross-Overs at the bottom of the window");
     gParaOff2DSet.Clipping = kClipAll;
     EXPECT_EQ(remarkAfter(40), "");
 }

@@ -603,11 +603,12 @@ TEST_F(PointsTools, SayWhatCannotBeSlanted)
     const TGObject box = BoxShape(T::rect, {200, 100, 240, 140});
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}), "");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box, text}),
-              "Text stays horizontal: choose Convert ▸ Text to Outlines first");
+              "Texts stay horizontal: undo, select them, and choose Object ▸ Convert ▸ Text to Outlines");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {GroupOf({box, text})}),
-              "Text in groups stays horizontal: ungroup them first, then choose Convert ▸ Text to Outlines");
+              "Texts in groups stay horizontal: undo, ungroup them, and choose Object ▸ Convert ▸ Text to "
+              "Outlines");
     EXPECT_EQ(remarkAfter(fwShearPointsToolID, {box}, true),
-              "Symbols stay as they are: choose Convert ▸ To Objects first");
+              "Symbols stay as they are: undo, select them, and choose Object ▸ Convert ▸ To Objects");
     EXPECT_EQ(remarkAfter(fwRotatePointsToolID, {box, text}), "");
 }
 
