@@ -99,6 +99,12 @@ void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
         second = first + (second - first).Normalized() * std::abs(mCoordinates.Length());
 }
 
+void TGLineEditHandler::BeginAt(TGPoint start)
+{
+    TakeAnchor(start);
+    NotePointer();
+}
+
 void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
 {
     mCoordinates.SetTrackPt(mCoordinates.Anchor() + line.Delta());

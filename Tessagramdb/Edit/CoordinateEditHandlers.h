@@ -50,6 +50,9 @@ public:
     /// For a line whose start has moved since it was tracked. Keeps the direction to its end, and a typed
     /// length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
+    /// For a line that does not begin at the first click. Until the pointer moves, it does not choose the
+    /// side for typed values.
+    void BeginAt(TGPoint start);
     /// Shows the values of this line, instead of those from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
     /// Shows the area and the perimeter of the object that is moved or reshaped, instead of the length of the

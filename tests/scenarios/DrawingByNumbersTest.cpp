@@ -768,6 +768,21 @@ TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
     TGUserDefaults::ResetLineToolMode();
 }
 
+TEST_F(DrawingByNumbers, AConnectedLineIsMeasuredFromTheEndOfTheLastOne)
+{
+    const TGPoint end(300, 200);
+    Choose(lineToolID);
+    TGUserDefaults::SetLineToolMode(1);
+    for (const char* const angle : {"0", "90"}) {
+        Clicks({{100, 200}, end, {250, 230}}); // the last click begins the next line
+        TypeInto({"3", QString::fromLatin1(angle)});
+        Key(Qt::Key_Return);
+        ExpectLastLine({end, OnRay(end, 3 * kCm, atof(angle))});
+        ClearSheet();
+    }
+    TGUserDefaults::ResetLineToolMode();
+}
+
 /// The pointer moves across the drawing between the keystrokes.
 TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
 {

@@ -61,6 +61,8 @@ public:
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);
+        if (const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(tool()->editHandler()))
+            handler->BeginAt(last);
     }
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
