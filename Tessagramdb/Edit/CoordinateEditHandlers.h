@@ -20,6 +20,7 @@ public:
     void AcquiredPointNotification() override;
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;
+    bool ReplacesConstraint() override;
     bool EditFull() override { return Coordinates().FixesPoint(); }
     void SetLockSelf(unsigned long field) override;
 
