@@ -372,6 +372,10 @@ TGPoint TGDrawingToolBase::filterPointWithEditHandler(TGPoint point)
     const auto handler = toolEditHandler();
     if (!handler)
         return point;
+    if (handler->ReplacesConstraint()) {
+        point = dbWantedPt();
+        setTrackPt(point);
+    }
     handler->Track();
     const TGPoint filtered = handler->ApplyEditFilter(point);
     // A typed length needs a direction. If the pointer has not moved, use the one to the right.

@@ -72,7 +72,7 @@ public:
     virtual bool drawSelectionState() { return false; }
     bool requiresSelection() override { return false; }
     bool allowsPicking() override { return false; }
-    virtual bool shouldConstrainTrackingPoint();
+    bool shouldConstrainTrackingPoint() override;
     virtual bool allowSnappingToEntryPoints() { return true; }
     /// Whether the tool gets all mouse moves, even those that keep the same snapped point.
     virtual bool followsUnsnappedPointer() { return false; }

@@ -53,6 +53,8 @@ public:
     /// The last click in the drawing before this entry began.
     virtual TGPoint savedLastClick() const = 0;
     virtual bool tracking() const = 0;
+    /// Whether the pointer's position is constrained, for example to certain angles.
+    virtual bool shouldConstrainTrackingPoint() { return false; }
     virtual TGDrawingPhase phase() const = 0;
     virtual const std::vector<Platform::Event>& rawEvents() const = 0;
     virtual TGPoint dbSnappedPtFromEvent(const Platform::Event& event) = 0;

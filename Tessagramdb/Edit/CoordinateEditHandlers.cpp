@@ -24,9 +24,14 @@ TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
         SayInStrip(kHoldNowhere);
     else if (ToolRemark() == kHoldNowhere)
         SayInStrip({});
-    const TGPoint constrained = Coordinates().ConstrainPt(point);
+    const TGPoint constrained = Coordinates().ConstrainPt(point, shouldConstrainTrackingPoint());
     Coordinates().SetEndPt(constrained); // the other fields show what is drawn, not the pointer
     return constrained;
+}
+
+bool TGAnchoredEditHandler::ReplacesConstraint()
+{
+    return Coordinates().EditedFieldCount() == 1 && Coordinates().Lock(kLockAngle);
 }
 
 /// Two values determine a point. When a new value completes its own pair, or the other pair is already
@@ -97,6 +102,12 @@ void TGLineEditHandler::EditLockPos(TGPoint& first, TGPoint& second)
 {
     if (mCoordinates.Lock(kLockLength) && first != second)
         second = first + (second - first).Normalized() * std::abs(mCoordinates.Length());
+}
+
+void TGLineEditHandler::BeginAt(TGPoint start)
+{
+    TakeAnchor(start);
+    NotePointer();
 }
 
 void TGLineEditHandler::TakeDrawnLine(const TGLine& line)
@@ -271,7 +282,7 @@ TGPoint TGRotatedRectEditHandler::ApplyEditFilter(const TGPoint& point)
         return TGAnchoredEditHandler::ApplyEditFilter(point);
     if (mSide.EditedFieldCount() == 0)
         return point;
-    const TGPoint way = mSide.ConstrainPt(WayTo(point));
+    const TGPoint way = mSide.ConstrainPt(WayTo(point), shouldConstrainTrackingPoint());
     return pts().front() + mAlong * way.h + TGPoint(-mAlong.v, mAlong.h) * way.v;
 }
 

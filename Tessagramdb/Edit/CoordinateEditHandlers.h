@@ -20,6 +20,7 @@ public:
     void AcquiredPointNotification() override;
     void Track() override { Coordinates().SetTrackPt(trackPt()); }
     TGPoint ApplyEditFilter(const TGPoint& point) override;
+    bool ReplacesConstraint() override;
     bool EditFull() override { return Coordinates().FixesPoint(); }
     void SetLockSelf(unsigned long field) override;
 
@@ -50,6 +51,9 @@ public:
     /// For a line whose start has moved since it was tracked. Keeps the direction to its end, and a typed
     /// length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
+    /// For a line that does not begin at the first click. Until the pointer moves, it does not choose the
+    /// side for typed values.
+    void BeginAt(TGPoint start);
     /// Shows the values of this line, instead of those from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
     /// Shows the area and the perimeter of the object that is moved or reshaped, instead of the length of the

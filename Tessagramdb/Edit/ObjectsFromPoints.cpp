@@ -109,6 +109,7 @@ void SetDimLineObj(TGPtr<TGDB> db, const TGToolID& tool, TGPoint& first, TGPoint
     if (LineLength(first, second) < gDimSettings.MinInsideLen())
         dimension.SetDimFlag(TGDimensionDataRef::arrowsInside, false);
     dimension.SetLinePts(first, second);
+    dimension.SetTextCenterPt(MidPt(first, second)); // initial position of a text that the user will place
     DimLine(db, dimension, db->EffectiveUnits());
 }
 

@@ -85,7 +85,7 @@ void TGCoordinateData::SetEndPt(TGPoint end)
         mDelta.v = std::copysign(mDelta.v, delta.v);
 }
 
-TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
+TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked, bool isAtAllowedAngle) const
 {
     struct Rule
     {
@@ -108,6 +108,8 @@ TGPoint TGCoordinateData::ConstrainPt(TGPoint tracked) const
         TGLogInfo("No resolution for constraints");
         return tracked;
     }
+    if (isAtAllowedAngle && EditedFieldCount() == 1 && (Lock(kLockDX) || Lock(kLockDY)))
+        tracked = AlongToOffset(tracked);
     for (const Rule& rule : kRules)
         if (Lock(rule.first) && Lock(rule.second))
             return (this->*rule.constrain)(tracked);
@@ -125,6 +127,14 @@ TGPoint TGCoordinateData::NearestImage(TGPoint offset, TGPoint tracked, bool fli
 }
 
 // One lock
+
+/// Moves the point along its direction to where it has the locked offset, unless it never does.
+TGPoint TGCoordinateData::AlongToOffset(TGPoint tracked) const
+{
+    const TGPoint way = tracked - mAnchor;
+    const double typed = Lock(kLockDX) ? DX() : DY(), reached = Lock(kLockDX) ? way.h : way.v;
+    return typed == 0 || reached == 0 ? tracked : mAnchor + way * std::abs(typed / reached);
+}
 
 TGPoint TGCoordinateData::ConstrainX(TGPoint tracked) const
 {

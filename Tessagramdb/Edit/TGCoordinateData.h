@@ -55,9 +55,11 @@ public:
     void SetEndPt(TGPoint end);
     /// Returns the point with the locked values that is nearest to the tracked one; the tracked one itself if
     /// there is none. If more than two values are locked, length and angle come first, then the offsets.
-    TGPoint ConstrainPt(TGPoint tracked) const;
+    /// If the tracked point is at an allowed angle, and only one offset is locked, it keeps this angle.
+    TGPoint ConstrainPt(TGPoint tracked, bool isAtAllowedAngle = false) const;
 
 private:
+    TGPoint AlongToOffset(TGPoint tracked) const;
     TGPoint ConstrainX(TGPoint tracked) const;
     TGPoint ConstrainY(TGPoint tracked) const;
     TGPoint ConstrainLength(TGPoint tracked) const;

@@ -118,6 +118,12 @@ TGPoint TGToolDelegateEditHandler::trackPt() const
     return tool ? tool->trackPt() : TGPoint();
 }
 
+bool TGToolDelegateEditHandler::shouldConstrainTrackingPoint() const
+{
+    TGTool* tool = Tool();
+    return tool && tool->shouldConstrainTrackingPoint();
+}
+
 TGPoint TGToolDelegateEditHandler::pointAtIndex(size_t index) const
 {
     TGTool* tool = Tool();

@@ -37,6 +37,8 @@ public:
     virtual void Track() {}
     /// Returns the nearest point that has the locked values.
     virtual TGPoint ApplyEditFilter(const TGPoint& point) { return point; }
+    /// Whether a typed angle is used instead of the tool's constraint.
+    virtual bool ReplacesConstraint() { return false; }
     /// Called when the user locks the field with a key, not by typing. It then stays locked for all further
     /// points.
     virtual void KeepLock(unsigned long /*field*/, bool /*kept*/) {}
@@ -63,6 +65,7 @@ public:
     std::vector<TGPoint>& pts() const;
     std::vector<TGPoint>& rawPts() const;
     TGPoint trackPt() const;
+    bool shouldConstrainTrackingPoint() const;
     TGPoint pointAtIndex(size_t index) const;
     TGPoint rawPointAtIndex(size_t index) const;
     TGDrawingPhase phase() const;

@@ -768,6 +768,57 @@ TEST_F(DrawingByNumbers, AConnectedLineBeginsWhereThatIsTyped)
     TGUserDefaults::ResetLineToolMode();
 }
 
+TEST_F(DrawingByNumbers, AConnectedLineIsMeasuredFromTheEndOfTheLastOne)
+{
+    const TGPoint end(300, 200);
+    Choose(lineToolID);
+    TGUserDefaults::SetLineToolMode(1);
+    for (const char* const angle : {"0", "90"}) {
+        Clicks({{100, 200}, end, {250, 230}}); // the last click begins the next line
+        TypeInto({"3", QString::fromLatin1(angle)});
+        Key(Qt::Key_Return);
+        ExpectLastLine({end, OnRay(end, 3 * kCm, atof(angle))});
+        ClearSheet();
+    }
+    TGUserDefaults::ResetLineToolMode();
+}
+
+/// Lines keep their angle, and squares stay squares, when only one value is typed.
+TEST_F(DrawingByNumbers, ATypedOffsetLeavesTheConstraintAndATypedAngleReplacesIt)
+{
+    const TGPoint start(300, 250), flat(100, 40), steep(-40, -100);
+    const double slope = std::tan(DegToRad(30));
+    const struct
+    {
+        TGToolID tool;
+        QStringList typed;
+        TGPoint pointer, way;
+    } rows[] = {
+        {rectangleToolID, {"3"}, flat, TGPoint(3, 3) * kCm},
+        {rectangleToolID, {"", "3"}, steep, TGPoint(-3, -3) * kCm},
+        {rectangleToolID, {"+3"}, steep, TGPoint(3, -3) * kCm},
+        {rectangleToolID, {"0"}, flat, {0, 100}},
+        {lineToolID, {"", "", "3"}, flat, TGPoint(3, 3 * slope) * kCm},
+        {lineToolID, {"", "", "", "3"}, steep, TGPoint(-3 * slope, -3) * kCm},
+        {lineToolID, {"", "", "3"}, {2, -100}, {3 * kCm, -100}}, // vertical lines have no such offset
+        {lineToolID, {"", "45"}, flat, {100, 100}},
+        {lineToolID, {"", "10"}, steep, {-40, -40 * std::tan(DegToRad(10))}},
+        {lineToolID, {"3", "90"}, {100, 4}, {0, -3 * kCm}},
+    };
+    for (const auto& [tool, typed, pointer, way] : rows) {
+        SCOPED_TRACE(qPrintable(typed.join(u'|')));
+        Choose(tool);
+        Click(start);
+        Move(start + pointer);
+        TypeInto(typed);
+        Hold(Qt::Key_Shift);
+        Click(start + pointer);
+        LetGo(Qt::Key_Shift);
+        EXPECT_TRUE(EqualTPt(db->LastClick(), start + way, 1e-6))
+            << (db->LastClick() - start).h << ", " << (db->LastClick() - start).v;
+    }
+}
+
 /// The pointer moves across the drawing between the keystrokes.
 TEST_F(DrawingByNumbers, AfterATypedStartThePointerGivesOnlyWhatNobodyTyped)
 {

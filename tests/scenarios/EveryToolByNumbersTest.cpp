@@ -2,6 +2,9 @@
 
 #include "EveryTool.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
+
+#include <QAbstractButton>
 
 namespace {
 
@@ -46,5 +49,45 @@ TEST_F(EveryToolByNumbers, AValueTypedAfterUndoCountsAsItDidBefore)
         Undo();
         ASSERT_EQ(db->CountSelected(), Clutter().size());
         EXPECT_TRUE(SameShapes(typed(), expected));
+    }
+}
+
+/// With Shift, the angle is constrained or free, or the shape is a square.
+TEST_F(EveryToolByNumbers, ATypedSizeCountsWithEveryOptionAndShift)
+{
+    const auto sizeDrawn = [&](const TGPoint& start, const TGPoint& distance) {
+        Click(start); // connected lines begin elsewhere
+        const TGPoint pointer = TGDrawingToolBase::toolInSession()->pts().front() + distance;
+        Move(pointer);
+        Key(Qt::Key_Tab);
+        Type("3");
+        Hold(Qt::Key_Shift);
+        Click(pointer);
+        LetGo(Qt::Key_Shift);
+        const std::vector<TGObject> guides = LiveObjects(db->GuideLineList());
+        const TGObject drawn = guides.empty() ? Objects().back() : guides.back();
+        if (!guides.empty())
+            Undo();
+        return drawn.Bounds().Size();
+    };
+    db->Clear();
+    db->SetObjectSnap(false);
+    for (const TGToolID& tool : {lineToolID, rectangleToolID, roundRectangleToolID, regularPolygonToolID}) {
+        Choose(tool);
+        QList<QAbstractButton*> buttons{nullptr}; // first without a change
+        if (const QWidget* const options = window->toolSettingsController()->controllerForContainedView())
+            buttons += options->findChildren<QAbstractButton*>();
+        QList<QAbstractButton*> chosenBefore = buttons;
+        chosenBefore.removeIf([](const QAbstractButton* button) { return !button || !button->isChecked(); });
+        for (QAbstractButton* const button : buttons) {
+            SCOPED_TRACE(
+                qPrintable(CurrentTool()->ToolName() + (button ? u": "_qs + button->text() : QString())));
+            if (button)
+                button->click();
+            const TGPoint size = sizeDrawn({300, 100}, {100, 50});
+            EXPECT_TRUE(SamePoint(sizeDrawn({200, 250}, {200, 100}), size));
+        }
+        for (QAbstractButton* const button : chosenBefore)
+            button->click();
     }
 }

@@ -61,6 +61,8 @@ public:
             return;
         tool()->pts().front() = last;
         db()->SetLastClick(last);
+        if (const auto handler = std::dynamic_pointer_cast<TGLineEditHandler>(tool()->editHandler()))
+            handler->BeginAt(last);
     }
 
     std::shared_ptr<TGToolDelegateEditHandler> createEditHandler() override
@@ -106,12 +108,8 @@ private:
     {
         TGPoint first = tool()->pointAtIndex(0);
         TGPoint second = tool()->pointAtIndex(1);
-        if (TGUserDefaults::LineToolMode() == kGuideLines) {
-            TGObject guide(TGObjectType::guideLine);
-            guide.SetLine({first, second});
-            return guide;
-        }
-        TGObject line(TGObjectType::line);
+        const bool isGuide = TGUserDefaults::LineToolMode() == kGuideLines;
+        TGObject line(isGuide ? TGObjectType::guideLine : TGObjectType::line);
         SetLineObj(db(), tool()->toolID(), first, second, line, optionDown());
         if (phase == TGDrawingPhase::insertion && placed() > 1)
             tool()->pts()[1] =

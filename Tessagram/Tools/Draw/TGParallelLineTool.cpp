@@ -22,8 +22,11 @@
 #include "Tessagramdb/Snap/TGSnapState.h"
 
 #include <QScopeGuard>
+#include <QTimer>
 
 namespace {
+
+const QString kOffAngle = u"That point is not at an allowed angle: hold Shift to reach it"_qs;
 
 /// Two settings in one preference: its absolute value is 1 for open ends and 2 for closed ones, and it is
 /// positive if auto cut is on.
@@ -80,6 +83,15 @@ TGObject ToolPolygon(const TGPolygonRef& points)
 class TGParallelLineToolDelegate_ : public TGBuiltInToolDelegate
 {
 public:
+    TGParallelLineToolDelegate_()
+    {
+        mRestTimer.setSingleShot(true);
+        mRestTimer.callOnTimeout([] {
+            if (ToolRemark().isEmpty())
+                SayInStrip(kOffAngle);
+        });
+    }
+
     /// Makes the first point attract the pointer, so that the path can be closed exactly.
     void firstPointEntered() override
     {
@@ -138,19 +150,20 @@ public:
     }
 
 private:
-    /// Explains the result of the next click if it isn't obvious.
-    void sayWhereItLeads(bool isTracking) const
+    /// Explains the result of the next click if it isn't obvious. On its way, the pointer passes many
+    /// corners, so their remark waits until it rests.
+    void sayWhereItLeads(bool isTracking)
     {
         const QString seam = u"The polygon will have a seam here. To avoid it, choose Lines"_qs;
-        const QString offAngle = u"That point is not at an allowed angle: hold Shift to reach it"_qs;
-        QString remark;
-        if (isTracking && closesWithSeam())
-            remark = seam;
-        else if (isTracking && tool()->trackPt() != point(placed() - 1) && tool()->missesSnappedPoint() &&
-                 !db()->EditHandler()->IsEditLocked())
-            remark = offAngle;
-        if (!remark.isEmpty() || ToolRemark() == seam || ToolRemark() == offAngle)
-            SayInStrip(remark);
+        const bool hasSeam = isTracking && closesWithSeam();
+        const bool isOffAngle = isTracking && !hasSeam && tool()->trackPt() != point(placed() - 1) &&
+                                tool()->missesSnappedPoint() && !db()->EditHandler()->IsEditLocked();
+        if (hasSeam)
+            SayInStrip(seam);
+        else if (ToolRemark() == seam || (ToolRemark() == kOffAngle && !isOffAngle))
+            SayInStrip({});
+        constexpr std::chrono::milliseconds kRest(200);
+        isOffAngle ? mRestTimer.start(kRest) : mRestTimer.stop();
     }
 
     /// A single outline has a seam where it begins, which is visible if the path is closed there.
@@ -257,6 +270,7 @@ private:
     }
 
     bool mStartWasMoved = false;
+    QTimer mRestTimer; ///< runs while the pointer is at a corner that the next click will miss
 };
 
 using TGParallelLineTool_ = TGToolWith<TGParallelLineToolDelegate_>;

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/Drawing/TGCanvasLayerFW.h"
 #include "Tessagramdb/External/PlainTools.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "scenarios/Scenario.h"
@@ -301,6 +302,26 @@ TEST_F(ToolEntry, WhoDrawsWhatCannotBeSeenIsToldWhy)
     EXPECT_TRUE(remarkAfter({cap}).startsWith("The result can't be seen at this scale and zoom"));
     EXPECT_TRUE(remarkAfter({outside}).startsWith("It is outside the drawing"));
     EXPECT_EQ(remarkAfter({outside, line, outside, cap}), "") << "parts of a larger result";
+}
+
+TEST_F(ToolEntry, AGuideLineIsDrawnLikeAnyOtherLine)
+{
+    const TGObject circle = CircleShape({300, 200}, 50);
+    Given({circle});
+    for (const Qt::Key key : {Qt::Key_Alt, Qt::Key_T, Qt::Key_P}) {
+        TGLine drawn[2];
+        for (const bool isGuide : {false, true}) {
+            TGUserDefaults::SetLineToolMode(isGuide ? 2 : 0);
+            Hold(key);
+            Click({300, 151});
+            Click({420, 100});
+            LetGo(key);
+            drawn[isGuide] = LiveObjects(isGuide ? db->GuideLineList() : db->CurrentList()).back().Line();
+            Undo();
+        }
+        EXPECT_TRUE(SamePoint(drawn[0].p1, drawn[1].p1) && SamePoint(drawn[0].p2, drawn[1].p2)) << key;
+        EXPECT_FALSE(SamePoint(drawn[0].p1, {300, 151})) << key;
+    }
 }
 
 TEST_F(ToolEntry, NothingBeginsAtTheEndOfALineThatIsUndone)

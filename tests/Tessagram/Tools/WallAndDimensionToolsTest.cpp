@@ -12,7 +12,9 @@
 #include "Tessagramdb/Text/TGText.h"
 #include "scenarios/Scenario.h"
 
+#include <QEventLoop>
 #include <QLabel>
+#include <QTimer>
 
 #include <gmock/gmock.h>
 
@@ -37,6 +39,14 @@ protected:
         std::vector<TGObject> objects = Objects();
         std::erase_if(objects, [kind](const TGObject& object) { return object.ObjectType() != kind; });
         return objects;
+    }
+
+    /// Leaves the pointer where it is, long enough for a remark about that place.
+    static void Rest()
+    {
+        QEventLoop rest;
+        QTimer::singleShot(300, &rest, &QEventLoop::quit);
+        rest.exec();
     }
 
     static std::vector<TGObject> Sides(const std::vector<std::vector<TGPoint>>& paths)
@@ -68,6 +78,8 @@ TEST_F(WallTool, NoStarMarksACornerThatTheClickWillNotTake)
     Click({100, 100});
     Move(corner + TGPoint(2, 1));
     EXPECT_FALSE(IsStarred(corner));
+    EXPECT_FALSE(strip->text().endsWith("hold Shift to reach it")) << "the pointer may only be passing";
+    Rest();
     EXPECT_TRUE(strip->text().endsWith("hold Shift to reach it"));
     Hold(Qt::Key_Shift);
     EXPECT_TRUE(IsStarred(corner));
@@ -83,6 +95,7 @@ TEST_F(WallTool, BackspaceTakesTheLastCornerBack)
     Given({LineShape({300, 250}, {340, 300})});
     Clicks({{100, 100}, {300, 100}, {300, 250}});
     Key(Qt::Key_Backspace);
+    Rest();
     EXPECT_FALSE(ToolRemark().endsWith("hold Shift to reach it")) << "no click was refused";
     Clicks({{300, 250}, {300, 250}}); // places the removed corner again, and finishes there
     EXPECT_FALSE(InEntry());

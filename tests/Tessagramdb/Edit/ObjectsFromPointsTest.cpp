@@ -1,5 +1,7 @@
 #include "Tessagramdb/Edit/ObjectsFromPoints.h"
 
+#include "Tessagramdb/Attributes/Changes/MiscPalSettings.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -153,6 +155,8 @@ TEST_F(ObjectsFromPoints, DimensionLinesComeWithTheirText)
     EXPECT_TRUE(plain.DimText().contains(u'2') && plain.DimFlag(TGDimensionDataRef::arrowsInside));
     EXPECT_FALSE(dimension(SetDimLineObj, {}, {35, 0}).DimFlag(TGDimensionDataRef::arrowsInside));
     EXPECT_TRUE(dimension(SetDimLineObj, {3, 3}, {3, 3}).EmptyObject());
+    db.ToolSettings().dimDefaults[kLinearDimension].SetJustification(kTextByUser);
+    EXPECT_EQ(dimension(SetDimLineObj, {0, 72}, {144, 72}).TextRect().MidPt(), TGPoint(72, 72));
 
     const TGObject baseline = dimension(SetBaseDimLineObj, {216, 0}, {216, 100});
     EXPECT_TRUE(Runs(baseline.Line(), {216, 4.5}, {216, 100}));
