@@ -108,6 +108,8 @@ public:
         return isClosed() || (placed() >= 3 && point(placed() - 1) == point(placed() - 2));
     }
 
+    void toolEndEditing() override { mRestTimer.stop(); }
+
     bool givesPointsBack() override { return true; }
     bool hasFinishedWork() override { return placed() >= 2; }
 
