@@ -12,6 +12,7 @@
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
+#include <QAbstractItemDelegate>
 #include <QAbstractListModel>
 #include <QKeyEvent>
 #include <QPainter>
@@ -189,6 +190,17 @@ void SymbolListView::changeEvent(QEvent* event)
     QListView::changeEvent(event);
     if (event->type() == QEvent::PaletteChange)
         symbolsChanged();
+}
+
+/// Finishes typing a name first, since the list ignores a press on an item whose name is open. A new symbol
+/// could not be dragged otherwise.
+void SymbolListView::mousePressEvent(QMouseEvent* event)
+{
+    if (QWidget* const editor = indexWidget(currentIndex())) {
+        commitData(editor);
+        emit itemDelegate()->closeEditor(editor);
+    }
+    QListView::mousePressEvent(event);
 }
 
 /// Leaves keys with Ctrl to the window.

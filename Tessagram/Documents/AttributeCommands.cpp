@@ -21,6 +21,7 @@
 #include "Tessagramdb/Attributes/Tables/TGAttributeTables.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGCommandTarget.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Forms/FormPane.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -232,6 +233,8 @@ void ChangeSelectionOrTools(TGPtr<TGDB> db, const std::function<void()>& change)
     if (!db)
         return;
     TGDrawingToolBase::cancelToolInSession();
+    if (!RemarkOfLastPress().isEmpty()) // the remark was about an earlier choice
+        SayInStrip({});
     if (db->CountSelected() == 0)
         return change(); // tools are not part of the undo history
     const TGGesture step(db);
@@ -264,7 +267,7 @@ void doArrowMenu(TGPtr<TGDB> db, qint64 command)
     ends.SetArrowAtEnd(command == cmdArrowAtEnd || command == cmdArrowAtBoth);
     ends.SetArrow1(DefaultArrow());
     ends.SetArrow2(DefaultArrow());
-    Change(db, ChangeAttributes, kChangeArrowEnds, ends);
+    Change(db, DoSetArrowEnds, ends);
 }
 
 void doDashMenu(TGPtr<TGDB> db, qint64 command)

@@ -122,7 +122,7 @@ void SetValue(Settings& settings, const QString& typed)
         settings.text = parts.prefix + value + parts.suffix;
 }
 
-/// The selected dimensions or, with nothing selected, those that the current tool will make.
+/// The selected dimensions or, with none selected, those that the current tool will make.
 class TGDimensionSettingsView : public InspectorPane
 {
 public:
@@ -168,7 +168,11 @@ private:
             .VisibleWhen(hasFractions);
         check({"showUnits", "Show units"}, Reading(&Settings::ShowUnits),
               Storing({.units = true}, &Settings::SetShowUnits))
-            .VisibleWhen([this] { return !First().angular; });
+            .VisibleWhen([this] { return !First().angular; })
+            .EnabledWhen([this] {
+                const auto hasChoice = [](const Settings& s) { return s.Units() != kFeetAndInches; };
+                return std::ranges::any_of(Shown(), hasChoice); // feet and inches always show their units
+            });
     }
 
     void AddText()
@@ -176,7 +180,7 @@ private:
         text({"valueField", "Value:"}, Reading([](const Settings& s) { return QString(s.value); }),
              Storing({.text = true}, SetValue))
             .Tip("Type a value to replace the measured one; clear it to measure again")
-            .VisibleWhen([this] { return db() && db()->GetSelectionInfo()->Count() > 0; });
+            .VisibleWhen([this] { return db() && !SelectedDimensions(db()).empty(); });
         affix({"prefixField", "Prefix:"}, &DimensionTextParts::prefix);
         affix({"suffixField", "Suffix:"}, &DimensionTextParts::suffix);
         choice({"placementPopUp", "Text:"}, {}, Reading(Placement),
@@ -264,7 +268,7 @@ private:
             return *mShown;
         for (const TGObjectSpec& dimension : SelectedDimensions(db()))
             mShown->push_back(SettingsOf(dimension));
-        if (const auto kind = KindOfCurrentTool(); kind && db()->GetSelectionInfo()->Count() == 0)
+        if (const auto kind = KindOfCurrentTool(); kind && mShown->empty())
             mShown->push_back(SettingsOf(*db(), *kind));
         return *mShown;
     }
@@ -306,7 +310,7 @@ private:
         const TGPtr<TGDB> drawing = db();
         if (!drawing)
             return;
-        if (const auto kind = KindOfCurrentTool(); kind && drawing->CountSelected() == 0) {
+        if (const auto kind = KindOfCurrentTool(); kind && SelectedDimensions(drawing).empty()) {
             Settings settings = SettingsOf(*drawing, *kind);
             change(settings);
             drawing->ToolSettings().dimDefaults[*kind] = settings;

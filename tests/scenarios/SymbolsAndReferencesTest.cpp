@@ -130,6 +130,10 @@ TEST_F(SymbolPane, ASymbolIsMadeNamedDraggedInAndDeleted)
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
     EventPlayer(*pane->view()).Type("Table").KeyDown(Qt::Key_Return).KeyUp(Qt::Key_Return).Run();
     EXPECT_EQ(CurrentSymbol().SymbolName(), u"Table"_qs);
+    Push("renameButton");
+    EventPlayer(*pane->view()).Type("Desk").Run();
+    EventPlayer(*list.viewport()).Click(list.visualRect(list.currentIndex()).center()).Run();
+    EXPECT_EQ(CurrentSymbol().SymbolName(), u"Desk"_qs) << "a press, as for a drag, keeps the name";
 
     const std::unique_ptr<QMimeData> drag(list.model()->mimeData({list.currentIndex()}));
     ASSERT_TRUE(canvas->importSymbolObject(drag->data(TGPasteboardTypeTGObject), {300, 300}));

@@ -143,7 +143,20 @@ bool CanBeHatched(const TGObject& object)
 {
     return !object.WhatObjInSet(TGObjectType::line, TGObjectType::point, TGObjectType::dimLine,
                                 TGObjectType::dimArc) &&
-           !DimensionOrLeaderGrp(object);
+           !HasBackground(object) && !DimensionOrLeaderGrp(object);
+}
+
+template <quint32 code>
+bool Supports(const TGObject& object)
+{
+    return ObjectSupportsAttribute(&object, code);
+}
+
+/// Closed shapes have no ends, and the arrows of attached arcs can't be changed.
+bool TakesArrow(const TGObject& object)
+{
+    return Supports<FourCharCode("ARRW")>(object) && !object.Closed() &&
+           object.SpecialGroupKind() != TGGroupType::attach;
 }
 
 std::vector<TGObjectSpec> SelectedOnes(const TGPtr<TGDB>& db, Test test)
@@ -165,16 +178,30 @@ bool OnlyLinesAreSelected(const TGPtr<TGDB>& db)
     return !SelectedOnes(db, isLine).empty() && SelectedOnes(db, isOther).empty();
 }
 
-/// The selection keeps its look, so the user may have meant the next shape, or the area between lines.
-void SayItTakesNo(const TGPtr<TGDB>& db, const QString& look, const QString& helpsBetweenLines)
+/// Shows a remark if none of the selected objects can show a look that was chosen. The user may have meant
+/// the next shape, or the area between lines.
+void SayIfNoneTakes(Test takes, const TGPtr<TGDB>& db, const QString& look, TGAttributeControl control,
+                    const QString& helpsBetweenLines = {})
 {
+    if (db->CalcSelectNum() == 0 || !SelectedOnes(db, takes).empty())
+        return;
     const TGPickboardItemRef tool = CurrentTool();
     QString remark = u"The selection takes no "_qs + look;
-    if (tool && (tool->Capabilities() & kHatchControl))
+    if (tool && (tool->Capabilities() & control))
         remark += u". To choose it for the tool, press Ctrl+Shift+A first"_qs;
-    else if (OnlyLinesAreSelected(db))
+    else if (!helpsBetweenLines.isEmpty() && OnlyLinesAreSelected(db))
         remark += u". If the lines enclose an area, "_qs + helpsBetweenLines;
     SayUntilNextPress(remark);
+}
+
+/// Texts ignore their opacity, but not that of a group.
+void SayIfLettersStayOpaque(const TGPtr<TGDB>& db, double alpha, Test changes)
+{
+    const TGSelectionInfo* const selection = db->GetSelectionInfo();
+    const unsigned long texts = selection->Count(TGObjectType::kAdvText);
+    SayUntilNextPress(u"Letters have no opacity of their own: group the text first"_qs,
+                      alpha < 1 && texts > 0 && texts == selection->Count() &&
+                          SelectedOnes(db, changes).empty());
 }
 
 /// Fills the selection. If closed shapes are selected, unfilled open ones stay unfilled, since the swing of a
@@ -276,6 +303,7 @@ void ChangeAttributes(TGPtr<TGDB> db, short code, const TGAttributeRec& values)
 void DoSetLineWeight(TGPtr<TGDB> db, const TGSharedResource<TGPenRecord>& pen)
 {
     ChangeOne(db, kChangePenSize, &TGAttributeRec::SetPenSize, pen->PenSize());
+    SayIfNoneTakes(Supports<FourCharCode("LNWT")>, db, u"line weight"_qs, kLineWeightControl);
 }
 
 void DoSetPenColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
@@ -292,6 +320,7 @@ void DoSetPenPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
 void DoSetPenAlpha(TGPtr<TGDB> db, double alpha)
 {
     ChangeOne(db, kChangePenAlpha, &TGAttributeRec::SetPenAlpha, alpha);
+    SayIfLettersStayOpaque(db, alpha, [](const TGObject&) { return false; });
 }
 
 void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
@@ -313,7 +342,7 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
     for (const TGObjectSpec& shape : shapes)
         SetObjectAttr(shape, kChangeFillPattern, solid);
     if (OnlyLinesAreSelected(db))
-        SayItTakesNo(db, u"fill"_qs, u"click inside with the Paint Bucket"_qs);
+        SayIfNoneTakes(CanBeHatched, db, u"fill"_qs, kHatchControl, u"click inside with the Paint Bucket"_qs);
 }
 
 void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern)
@@ -324,6 +353,7 @@ void DoSetFillPattern(TGPtr<TGDB> db, const TGSharedResource<TGPattern>& pattern
 void DoSetFillAlpha(TGPtr<TGDB> db, double alpha)
 {
     ChangeOne(db, kChangeFillAlpha, &TGAttributeRec::SetFillAlpha, alpha);
+    SayIfLettersStayOpaque(db, alpha, [](const TGObject& text) { return bool(text.FillPattern()); });
 }
 
 void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow)
@@ -332,11 +362,21 @@ void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow)
     values.SetArrow1(arrow);
     values.SetArrow2(arrow);
     ChangeAttributes(db, kChangeArrows, values);
+    SayIfNoneTakes(TakesArrow, db, u"arrow"_qs, kArrowsControl);
+}
+
+void DoSetArrowEnds(TGPtr<TGDB> db, const TGAttributeRec& ends)
+{
+    ChangeAttributes(db, kChangeArrowEnds, ends);
+    if (ends.ArrowAtStart() || ends.ArrowAtEnd())
+        SayIfNoneTakes(TakesArrow, db, u"arrow"_qs, kArrowsControl);
 }
 
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash)
 {
     ChangeOne(db, kChangeDash, &TGAttributeRec::SetDash, dash);
+    if (dash)
+        SayIfNoneTakes(Supports<FourCharCode("DASH")>, db, u"dash"_qs, kDashControl);
 }
 
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient)
@@ -392,8 +432,9 @@ void DoSetHatch(TGPtr<TGDB> db, const TGSharedResource<TGHatchRecord>& hatch)
     if (hatch && TGKeyStep::HasModifierOfMouse(BMU::kOptionKey))
         return HatchMultiple(db, hatch);
     Fill(db, hatch, [&] { ChangeOne(db, kChangeHatch, &TGAttributeRec::SetHatch, hatch); });
-    if (hatch && SelectedOnes(db, CanBeHatched).empty())
-        SayItTakesNo(db, u"hatch"_qs, u"choose Format ▸ Hatch as One Region"_qs);
+    if (hatch)
+        SayIfNoneTakes(CanBeHatched, db, u"hatch"_qs, kHatchControl,
+                       u"choose Format ▸ Hatch as One Region"_qs);
 }
 
 void ChangeHatches(TGPtr<TGDB> db, const std::function<void(TGHatchRecord&)>& change)

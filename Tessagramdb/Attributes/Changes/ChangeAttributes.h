@@ -37,6 +37,8 @@ void DoSetFillAlpha(TGPtr<TGDB> db, double alpha);
 void DoSetGradient(TGPtr<TGDB> db, const TGSharedResource<TGGradient>& gradient);
 /// Sets the end mark for both ends.
 void DoSetArrow(TGPtr<TGDB> db, const TGSharedResource<TGLineEndType>& arrow);
+/// Sets which ends have an end mark. Its shape is only for ends that have none yet.
+void DoSetArrowEnds(TGPtr<TGDB> db, const TGAttributeRec& ends);
 void DoSetDash(TGPtr<TGDB> db, const TGSharedResource<TGDashedLine>& dash);
 
 // If some of the selected objects have a shadow, these four change only those shadows. Otherwise all get one.

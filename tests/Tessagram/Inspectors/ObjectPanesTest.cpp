@@ -613,6 +613,17 @@ TEST_F(ObjectPanes, DimensionsChangeOrElseWhatTheToolWillMake)
     EXPECT_TRUE(db->ChangedSinceSave());
     EXPECT_NE(db->ToolSettings().dimDefaults[0].Flag(TGDimensionDataRef::rotatedText), rotated);
 
+    Select(box);
+    Push("rotatedText");
+    EXPECT_EQ(db->ToolSettings().dimDefaults[0].Flag(TGDimensionDataRef::rotatedText), rotated)
+        << "what else is selected does not count";
+    EXPECT_FALSE(Control<QWidget>("valueField").isVisibleTo(pane->view()));
+    Pick(*pane->view(), "unitsPopUp", "Feet and Inches");
+    EXPECT_FALSE(Control<QWidget>("showUnits").isEnabled());
+    Pick(*pane->view(), "unitsPopUp", "Fractional Inches");
+    EXPECT_TRUE(Control<QWidget>("showUnits").isEnabled());
+    db->DeleteUndoSelected();
+
     const TGObject dimension = MakeDimensionAlong(db, {{100, 100}, {300, 100}}, {{100, 150}, {300, 150}});
     Choose(selectionToolID);
     Select(dimension);

@@ -254,6 +254,76 @@ TEST_F(ChangeAttributesTest, WhoFillsNothingButLinesIsToldWhatHelps)
     EXPECT_EQ(remarkAfter(setHatch), QString());
 }
 
+TEST_F(ChangeAttributesTest, WhoChoosesALookThatNothingSelectedTakesIsToldSo)
+{
+    TGAttributeRec atEnd;
+    atEnd.SetArrowAtEnd(true);
+    const std::pair<QString, std::function<void()>> looks[] = {
+        {"arrow", [&] { DoSetArrow(&db, arrow); }},
+        {"arrow", [&] { DoSetArrowEnds(&db, atEnd); }},
+        {"line weight", [&] { DoSetLineWeight(&db, TGSharedResource<TGPenRecord>(TGPenRecord(2))); }},
+        {"dash", [&] { DoSetDash(&db, dash); }},
+        {"hatch", [&] { DoSetHatch(&db, hatch); }},
+    };
+    TGObject ring(T::poly), closed(T::poly);
+    ring.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{0, 0}, {9, 0}, {9, 9}, {0, 0}}));
+    closed.SetPolygonRef(TGPolygonRef(std::vector<TGPoint>{{0, 0}, {9, 0}, {9, 9}}));
+    closed.SetClosed(true);
+    const std::pair<TGObject, std::vector<bool>> rows[] = {
+        {LineAt(0), {true, true, true, true, false}},
+        {TGObject(T::rect), {false, false, true, true, true}},
+        {ring, {true, true, true, true, true}},
+        {closed, {false, false, true, true, true}},
+        {Group(K::attach, {ring, TGObject(T::arc)}), {false, false, true, true, true}},
+        {TGObject(T::kAdvText), {false, false, false, false, false}},
+        {TGObject(T::bits), {false, false, false, false, false}},
+        {Group(K::plain, {TGObject(T::kAdvText), LineAt(0)}), {true, true, true, true, false}},
+    };
+    const TGPickboardItemRef tool = TakeArrowTool(lineToolID);
+    for (const auto& [object, takes] : rows) {
+        SCOPED_TRACE(&object - &rows[0].first);
+        db.UnselectAll();
+        Add(object.Copy());
+        std::vector<bool> taken;
+        for (const auto& [name, choose] : looks) {
+            for (const bool toolTakesIt : {false, true}) {
+                tool->SetCapabilities(toolTakesIt ? TGPickboardItem::kAllCapabilities : 0);
+                SayUntilNextPress({});
+                choose();
+                const QString remark = RemarkOfLastPress();
+                EXPECT_TRUE(remark.isEmpty() || remark.startsWith("The selection takes no " + name));
+                EXPECT_EQ(remark.endsWith("press Ctrl+Shift+A first"), toolTakesIt && !remark.isEmpty());
+            }
+            taken.push_back(RemarkOfLastPress().isEmpty());
+        }
+        EXPECT_EQ(taken, takes);
+    }
+    db.UnselectAll();
+    SayUntilNextPress({});
+    for (const auto& [name, choose] : looks)
+        choose();
+    EXPECT_EQ(RemarkOfLastPress(), "") << "the tool has taken them";
+}
+
+TEST_F(ChangeAttributesTest, WhoMakesLettersTranslucentIsToldToGroupThem)
+{
+    const auto saysSo = [this](const auto& set, double alpha) {
+        set(&db, alpha);
+        return RemarkOfLastPress().startsWith("Letters have no opacity");
+    };
+    SayUntilNextPress({});
+    const TGObjectSpec text = Add(TGObject(T::kAdvText));
+    text->SetFillPattern(kNonePat());
+    for (const auto set : {DoSetPenAlpha, DoSetFillAlpha}) {
+        EXPECT_TRUE(saysSo(set, 0.5));
+        EXPECT_FALSE(saysSo(set, 1));
+    }
+    text->SetFillPattern(kBlackPat());
+    EXPECT_FALSE(saysSo(DoSetFillAlpha, 0.5)) << "the background shows it";
+    db.GroupSelected();
+    EXPECT_FALSE(saysSo(DoSetPenAlpha, 0.5));
+}
+
 TEST_F(ChangeAttributesTest, WhoseLineEndsCloseTheGapsOfADashIsToldSo)
 {
     const auto remarkAfter = [](const auto& change) {
