@@ -33,12 +33,15 @@ bool CurrentToolHasOptions()
 ToolDock::Row ToolDock::Row::EnabledWhen(std::function<bool()> isEnabled) const
 {
     return {button,
-            [before = update, isEnabled = std::move(isEnabled)](FernButton& shown) {
+            [before = update, isEnabled](FernButton& shown) {
                 if (before)
                     before(shown);
                 shown.SetEnabled(isEnabled());
             },
-            press};
+            [act = press, isEnabled](TGPtr<TGDB> db, ButtonPick pick) {
+                if (isEnabled())
+                    act(db, pick);
+            }};
 }
 
 ToolDock::Row ToolDock::Row::Then(Action action) const

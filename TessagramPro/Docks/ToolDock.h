@@ -26,7 +26,7 @@ public:
         std::function<void(TGPtr<TGDB>, ButtonPick)> press;
         bool opensOptions = false;
 
-        /// Dims the button if `isEnabled` returns false. A press on it still works.
+        /// Dims the button if `isEnabled` returns false. A press on it then changes nothing.
         Row EnabledWhen(std::function<bool()> isEnabled) const;
         /// Calls the action after a press was handled.
         Row Then(Action action) const;

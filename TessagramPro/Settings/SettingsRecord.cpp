@@ -6,7 +6,7 @@
 #include "Strokeworks/Gradient.h"
 #include "TessagramPro/Feedback/ToolColors.h"
 #include "Tessagramdb/Attributes/TGTextStyleRecord.h"
-#include "Tessagramdb/Files/TGSimpleStream.h"
+#include "Tessagramdb/Preferences/StoredRecord.h"
 
 namespace {
 
@@ -150,12 +150,9 @@ bool From(const QVariant& stored, TGTextStyleRecord& style)
     QByteArray data;
     if (!From(stored, data))
         return false;
-    TGSimpleStream stream(data, TGStreamBase::kWithHeader);
-    TGTextStyleRecord read = style;
-    read.Get(stream);
-    if (stream.Good())
-        style = read;
-    return stream.Good();
+    const auto read = RecordFromData(data, style);
+    style = read.value_or(style);
+    return read.has_value();
 }
 
 QVariant To(const TGPoint& point)

@@ -31,6 +31,9 @@ public:
     /// Whether this value was typed in the last edit and also determines the direction, because it has a sign
     /// or the entry began at typed coordinates.
     bool WasTypedWithSide(FernValue value) const;
+    /// Whether the last edit was accepted by a Shift-click, and only this value was typed. Shift then
+    /// constrains the others. With Return it doesn't: on some keyboards, digits are typed with Shift.
+    bool LeavesRestToShift(FernValue typed) const { return Handler().LeavesRestToShift(typed); }
 
     /// For the next edit: if an offset or a direction is typed without a side, it leads to the side of the
     /// pointer, which is in the direction `way`. Without this call, typed values are used as they are.

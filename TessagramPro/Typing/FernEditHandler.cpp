@@ -198,6 +198,7 @@ void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
 {
     using enum FernValue;
     const FernValue value = row.value;
+    mTypedValues.insert(value);
     if (value >= note) {
         values.Text(value) = field.text();
         return;
@@ -229,11 +230,13 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
     QEventLoop wait;
     const QScopedValueRollback waiting(mWait, &wait);
     mTyped = typed;
-    mWasAccepted = false;
+    mWasAccepted = mIsShiftClick = false;
+    mTypedValues.clear();
     mTypedWithSide.reset();
     const ClickCatcher clicks(window->toolCanvas(), [this](bool isPress) {
         if (!isPress && !IsEditLocked())
             return false; // a drag in which nothing was typed yet
+        mIsShiftClick = TGDB::ConstrainRequested();
         TGToolWindow::Of(mDB)->endTyping(true);
         if (isPress) // which has already taken the keyboard focus
             EndWait(true);

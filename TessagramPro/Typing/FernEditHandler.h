@@ -6,6 +6,7 @@
 #include <bitset>
 #include <functional>
 #include <optional>
+#include <set>
 
 class QEventLoop;
 
@@ -75,6 +76,8 @@ public:
 
     /// See FernEdit::WasTypedWithSide().
     bool WasTypedWithSide(FernValue value) const { return mTypedWithSide[size_t(value)]; }
+    /// See FernEdit::LeavesRestToShift().
+    bool LeavesRestToShift(FernValue typed) const { return mIsShiftClick && mTypedValues == std::set{typed}; }
 
     using EditHandler::Reset;
     /// Does nothing: the selection may change while a tool is running, but the bar still belongs to the tool.
@@ -105,8 +108,10 @@ private:
     QString mTitle;
     std::vector<Row> mRows;
     Coupling mCoupling;
+    std::set<FernValue> mTypedValues;
     std::bitset<kFernValueCount> mTypedWithSide;
     QEventLoop* mWait = nullptr;
     std::function<void()> mTyped;
     bool mWasAccepted = false;
+    bool mIsShiftClick = false; ///< whether a Shift-click has accepted the values
 };

@@ -2,6 +2,7 @@
 
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Text/UnitConversions.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/TGToolWindow.h"
 
 bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
@@ -10,6 +11,15 @@ bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
     const bool accepted = edit.EditLength(length);
     result = length == LineLength(a, b) ? b : RadialPt(a, edit.DirectionOf(a, b), length);
     return accepted;
+}
+
+void ConstrainTypedLength(const FernEdit& edit, TGPoint start, TGPoint& end)
+{
+    if (!edit.LeavesRestToShift(FernValue::length))
+        return;
+    const double length = LineLength(start, end);
+    edit.DB()->Restrict(start, end);
+    end = RadialPt(start, GetAngle(start, end), length);
 }
 
 bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result)
@@ -115,6 +125,10 @@ bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre
     WayAsSize width(edit, FernValue::length, offered.h, typedWay.h, fromCentre);
     WayAsSize height(edit, FernValue::otherLength, offered.v, typedWay.v, fromCentre);
     const bool accepted = edit.EditTwoLengths(width.size, height.size);
+    if (edit.LeavesRestToShift(FernValue::length))
+        height.size = std::abs(width.size);
+    else if (edit.LeavesRestToShift(FernValue::otherLength))
+        width.size = std::abs(height.size);
     if (width.Way() != offered.h)
         corner.h = anchor.h + width.Way() / halves;
     if (height.Way() != offered.v)

@@ -7,6 +7,8 @@
 
 /// Finds the point at the typed distance from a, toward b.
 bool EditLengthPts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result);
+/// If only the length was typed, and a Shift-click has accepted it, constrains the angle.
+void ConstrainTypedLength(const FernEdit& edit, TGPoint start, TGPoint& end);
 /// Finds the point at the typed angle from a, at the same distance as b.
 bool EditAnglePts(FernEdit& edit, TGPoint a, TGPoint b, TGPoint& result);
 
@@ -35,6 +37,6 @@ bool EditRectInfo(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentr
 bool EditRectInfoPlusAreaPerimeter(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre,
                                    TGRect& result);
 /// Finds two opposite corners of that rectangle, the second on the side of `corner`. A typed size leads along
-/// the axes, unless `typedWay` gives another direction.
+/// the axes, unless `typedWay` gives another direction. One typed size and a Shift-click make a square.
 bool EditRectPts(FernEdit& edit, TGPoint anchor, TGPoint corner, bool fromCentre, TGPoint& first,
                  TGPoint& second, TGPoint typedWay = {});

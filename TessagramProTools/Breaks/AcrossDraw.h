@@ -19,6 +19,7 @@ public:
 protected:
     void DoInitialPicks(TGPoint click) override;
     void SetOurLineObject() override;
+    bool ShiftConstrains() const override { return !mIsSquare && LineDraw::ShiftConstrains(); }
     void DrawOurObject() override;
     /// Called while a length is tracked, after the line has been drawn.
     virtual void ReadPointer(TGPoint& pointer) { mLoop.NewTGMouse(pointer); }

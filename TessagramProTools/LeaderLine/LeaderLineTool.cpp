@@ -55,6 +55,8 @@ private:
             mDB->Restrict(mStart, mCurrent);
         const Typing typing =
             TypeOnTab([this] { return EditTwoLinePoints(mEdit, mStart, mCurrent, false, mCurrent); });
+        if (typing == Typing::accepted)
+            ConstrainTypedLength(mEdit, mStart, mCurrent);
         // If Alt has been held from the start, there is no shape to keep yet.
         if (!mKeepsShape || mShaped == mStart)
             mShaped = mCurrent;

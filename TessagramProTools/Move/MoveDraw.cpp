@@ -37,6 +37,8 @@ bool MoveDraw::ToolDraw(TGPoint click)
         NewLineDrawMouse();
         SetOurLine();
         const Typing typing = TypeOnTab([&] { return EditOurInfo(edit, ghosts); });
+        if (typing == Typing::accepted && !mPerpendicular)
+            ConstrainTypedLength(edit, mStartPt, mEndPt);
         SetMove(mStartPt, mEndPt);
         return typing;
     });

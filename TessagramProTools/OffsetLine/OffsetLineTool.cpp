@@ -53,6 +53,11 @@ FirstValues gFirst("OffLnSet", gOffsetLineSet.FirstLengths());
 const StoredSetting kStoredGuides("OLPlaceGuides", gOffsetLineSet.PlaceGuides);
 const StoredSetting kStoredMode("OffsetLineTMode", gOffLineToolMode, 0);
 
+bool FollowsPointer()
+{
+    return gOffLineToolMode.TheMode() == 1;
+}
+
 /// If the user sets a distance, the tool uses it.
 void UseSetDistance()
 {
@@ -177,7 +182,7 @@ private:
 
     std::vector<TGObject> OnSide(const TGLine& edge, aDirection side) const
     {
-        const bool isDual = mSet.DualOffset && gOffLineToolMode.TheMode() == 1;
+        const bool isDual = mSet.DualOffset && FollowsPointer();
         std::vector<TGObject> lines;
         for (int i = 1; i <= mSet.NbrOffsets; ++i) {
             lines.push_back(Parallel(edge, side, i * mSpec.distance));
@@ -268,7 +273,8 @@ std::vector<ToolDock::Row> Dock()
     aOffsetLineSet& set = gOffsetLineSet;
     std::vector<ToolDock::Row> rows{
         ToolDock::Segments(kInteractiveFixed, ToolMode(gOffLineToolMode)), ToolDock::Number(set.NbrOffsets),
-        ToolDock::Segments(kUseGuidelines, set.PlaceGuides), ToolDock::Segments(kDualOffset, set.DualOffset),
+        ToolDock::Segments(kUseGuidelines, set.PlaceGuides),
+        ToolDock::Segments(kDualOffset, set.DualOffset).EnabledWhen(FollowsPointer),
         ToolDock::Segments(kClickChoice, set.ClickChoice)};
     std::ranges::copy(gFavorites.Buttons(ActiveDrawingWindow()), std::back_inserter(rows));
     return rows;
@@ -290,9 +296,7 @@ void OffsetLineToolDialog(TGPtr<TGDB> db)
     dialog.Whole({"mNumberText", "Number:"}, set.NbrOffsets, 1).EnabledWhen([&set] {
         return !set.IsChain();
     });
-    dialog.Segments("Lines:", DualOffsetBtn, set.DualOffset).EnabledWhen([] {
-        return gOffLineToolMode.TheMode() == 1;
-    });
+    dialog.Segments("Lines:", DualOffsetBtn, set.DualOffset).EnabledWhen(FollowsPointer);
     dialog.check({"mGuidesBtn", "Place guide lines"}, set.PlaceGuides);
     dialog.check({"mCopyAttrBtn", "Copy Attributes"}, set.CopyAttr).EnabledWhen(placesLines);
     dialog.check({"mCurrLayerBtn", "Place on Current Layer"}, set.OnCurrLayer).EnabledWhen(placesLines);

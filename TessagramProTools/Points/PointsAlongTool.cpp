@@ -173,6 +173,7 @@ void DrawSample(Platform::GraphicsContext&, const QRectF& bounds)
 
 const ProceduralTool kPointsAlongTool({
     .id = pointsOnLineToolID,
+    .capabilities = kControlsOfALine,
     .start = InstallPointsAlongMethods,
     .mode = &gPtsAlongToolMode,
     .press = DoPlacePtsAlong,

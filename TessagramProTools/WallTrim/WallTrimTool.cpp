@@ -157,7 +157,8 @@ const ProceduralTool kWallTrimTool({
               "Use the tool again to close the opening of a T, or to remove the end of a wall.",
               "If one line crosses the whole frame, all others end on it.",
               "For a frame at any angle, Alt-drag one of its sides, then click to set its width.",
-              "At the bottom of the window, choose whether walls are joined with square or round corners."}},
+              "At the bottom of the window, choose whether a wall that ends on another one, or crosses it, "
+              "gets round corners. The corner of two walls stays square."}},
 });
 
 } // namespace

@@ -5,6 +5,23 @@
 #include "Tessagramdb/Files/TGSimpleStream.h"
 
 #include <exception>
+#include <optional>
+
+/// Reads a record from its stream format. Values that an older format lacks stay as in `record`. Returns
+/// nothing if the data is damaged.
+template <typename Record>
+std::optional<Record> RecordFromData(const QByteArray& data, Record record = {})
+{
+    try {
+        TGSimpleStream stream(data, TGStreamBase::kWithHeader);
+        record.Get(stream);
+        if (stream.Good())
+            return record;
+    } catch (const std::exception& problem) {
+        TGLogError("A stored record is damaged: %s", problem.what());
+    }
+    return {};
+}
 
 /// Preferences that store a whole record, in its stream format. If nothing is stored or the data is damaged,
 /// reading returns false and leaves the record unchanged. Damaged data is saved under the key with ".damaged"
@@ -15,16 +32,9 @@ bool GetStoredRecord(const QString& key, Record& record)
     const QByteArray data = CPreferenceManager::GetData(key);
     if (data.isNull())
         return false;
-    try {
-        TGSimpleStream stream(data, TGStreamBase::kWithHeader);
-        Record stored;
-        stored.Get(stream);
-        if (stream.Good()) {
-            record = stored;
-            return true;
-        }
-    } catch (const std::exception& problem) {
-        TGLogError("The preference %s is damaged: %s", qUtf8Printable(key), problem.what());
+    if (const auto stored = RecordFromData<Record>(data)) {
+        record = *stored;
+        return true;
     }
     CPreferenceManager::Set(key + QLatin1String(".damaged"), data);
     return false;

@@ -1,10 +1,13 @@
 #include "TessagramPro/Docks/ToolDock.h"
+#include "EveryTool.h"
 #include "Harness/Pictures.h"
-#include "Scenario.h"
+#include "Tessagram/Pickboard/OpenPickboard.h"
+#include "TessagramPro/Dialogs/FWDialog.h"
 #include "TessagramPro/Runtime/TGTX9ToolAdapter.h"
 
-#include <QDialog>
+#include <QComboBox>
 #include <QMenu>
+#include <QToolButton>
 
 namespace {
 
@@ -136,4 +139,62 @@ TEST_F(Docks, AGearIsThereForOptionsAndItsDialogLeavesNoDrag)
     Click({300, 200});
     EXPECT_EQ(gTool.pressesOnPaper, 1);
     EXPECT_EQ(db->ViewRect(), view);
+}
+
+namespace {
+
+struct EveryDock : EveryTool
+{
+    /// Presses each segment at the bottom of the window while the options dialog is open. Only what the
+    /// dialog offers may change there. Calls `then` after each press.
+    void PressAll(
+        FWDialog& dialog, const std::function<void()>& then = [] {})
+    {
+        const QList<QWidget*> controls = dialog.findChildren<QWidget*>();
+        const auto look = [&] {
+            dialog.Refresh();
+            std::vector<std::pair<int, bool>> seen; // what each control shows, and whether it is offered
+            for (const QWidget* const control : controls) {
+                const auto* const button = qobject_cast<const QAbstractButton*>(control);
+                const auto* const popUp = qobject_cast<const QComboBox*>(control);
+                seen.emplace_back(popUp ? popUp->currentIndex() : button && button->isChecked(),
+                                  control->isEnabled() && control->isVisibleTo(&dialog));
+            }
+            return seen;
+        };
+        for (const ToolDock::Row& row : FindToolCard(Chosen())->dock())
+            for (short segment = 1; row.button.IsSegmented() && !row.button.Tip(segment).isEmpty();
+                 ++segment) {
+                const QString tip = row.button.Tip(segment);
+                SCOPED_TRACE(qPrintable(dialog.windowTitle() + u": "_qs + tip));
+                const auto before = look();
+                row.press(db, {0, segment});
+                const auto after = look();
+                for (size_t i = 0; i < after.size(); ++i) {
+                    if (after[i].first == before[i].first)
+                        continue;
+                    EXPECT_TRUE(before[i].second) << "is dimmed or hidden in the options";
+                    if (qobject_cast<QToolButton*>(controls[qsizetype(i)]) && after[i].first)
+                        EXPECT_EQ(controls[qsizetype(i)]->toolTip(), tip);
+                }
+                then();
+            }
+    }
+};
+
+} // namespace
+
+TEST_F(EveryDock, OffersOnlyWhatTheOptionsOffer)
+{
+    dismissal.visit = [&](QDialog& shown) {
+        auto& dialog = dynamic_cast<FWDialog&>(shown);
+        PressAll(dialog, [&] { PressAll(dialog); });
+    };
+    for (const TGPickboardItemRef& tool : BoundTools()) {
+        const ToolCard* const card = FindToolCard(tool->ToolID());
+        if (!card || !card->dock || !(card->options || card->dialog))
+            continue;
+        SetCurrentTool(tool);
+        player->Do([&] { OpenToolOptions(tool->ToolID()); }).Run();
+    }
 }

@@ -53,6 +53,7 @@ private:
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
+    bool ShiftConstrains() const override { return false; } // the width and the height are typed
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
     {

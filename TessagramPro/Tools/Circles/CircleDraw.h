@@ -27,6 +27,7 @@ protected:
     TGObject Result() const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
+    bool ShiftConstrains() const override { return false; } // a circle has no angle
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mEllipse, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 

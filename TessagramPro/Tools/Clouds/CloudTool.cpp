@@ -14,21 +14,11 @@ bool UsesSize()
     return g2DCloudSetting.UsesSize();
 }
 
-/// Clicking the disabled button changes nothing.
-SegmentBinding Size()
-{
-    return {[] { return short(g2DCloudSetting.CldSize); },
-            [](short segment) {
-                if (UsesSize())
-                    g2DCloudSetting.CldSize = aCloudSize(segment);
-            }};
-}
-
 } // namespace
 
 CloudBtnDock::CloudBtnDock()
     : ToolDock({Segments(kCloudType, g2DCloudSetting.CloudType),
-                Segments(kCloudSize, Size()).EnabledWhen(UsesSize), Gear()})
+                Segments(kCloudSize, g2DCloudSetting.CldSize).EnabledWhen(UsesSize), Gear()})
 {
 }
 

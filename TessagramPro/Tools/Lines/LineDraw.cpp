@@ -74,6 +74,8 @@ LineDraw::Typing LineDraw::Step(Phase phase, TGPoint click, const QCursor& curso
 
     const Typing typing = TypeOnTab([&] { return EditOurLineInfo(edit, mEndPt); });
     if (typing == Typing::accepted) {
+        if (ShiftConstrains())
+            ConstrainTypedLength(edit, mStartPt, mEndPt);
         SetOurLinePts();
         AddExtraObjs();
     }
@@ -109,6 +111,11 @@ void LineDraw::InitOurObject()
 short LineDraw::ToolMode() const
 {
     return mToolMode ? mToolMode->TheMode() : 1;
+}
+
+bool LineDraw::ShiftConstrains() const
+{
+    return ToolMode() == 1 && mStartHold.kind == Hold::none && mEndHold.kind == Hold::none;
 }
 
 void LineDraw::UpdateTheToolMode()

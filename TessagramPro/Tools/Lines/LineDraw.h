@@ -33,6 +33,8 @@ protected:
     /// Called after each change of the line's points.
     virtual void AddExtraObjs() {}
     virtual short ToolMode() const;
+    /// Whether Shift constrains the angle of a line whose length was typed.
+    virtual bool ShiftConstrains() const;
     virtual void UpdateTheToolMode();
 
     virtual void SetOurLinePts();

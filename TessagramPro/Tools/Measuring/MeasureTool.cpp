@@ -58,7 +58,8 @@ const ProceduralTool kMeasureTool({
             aMeasureRec& set = dialog.Edit(gMeasureSet);
             dialog.check({"mRulerBtn", "Show the ruler"}, set.ShowRuler);
             dialog.check({"mAngleBtn", "Show the angle"}, set.ShowAngle);
-            dialog.check({"mTextBtn", "Add the length and the angle to the drawing"}, set.PlaceText);
+            dialog.check({"mTextBtn", "Add the length and the angle to the drawing"}, set.PlaceText)
+                .EnabledWhen([&set] { return set.ClickChoice != 1; });
         },
     .help = {.purpose = "Measures lengths and angles without adding anything to the drawing.",
              .steps = {"Press on the first point to measure.", "Drag to the second point, or click it."},

@@ -15,6 +15,7 @@ public:
 
 private:
     void SetOurLineObject() override { SetOurLinePts(); }
+    bool ShiftConstrains() const override { return false; }
     TGObject Result() const override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlipped, mShift, mEndPt); }
     void NewLineDrawMouse2() override { NewLineDrawMouse1(); }

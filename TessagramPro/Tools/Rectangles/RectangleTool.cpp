@@ -39,16 +39,6 @@ bool DrawsByCorners()
     return g2DRectToolMode.TheMode() == 0;
 }
 
-/// Clicking the disabled button changes nothing.
-SegmentBinding Diagonals()
-{
-    return {[] { return short(g2DCrissCrossRect); },
-            [](short segment) {
-                if (DrawsByCorners())
-                    g2DCrissCrossRect = aCrissCrossMode(segment);
-            }};
-}
-
 const ProceduralTool kRectangleTool({
     .id = fwRectangleToolID,
     .name = "Rectangle, Crossed",
@@ -67,8 +57,9 @@ const ProceduralTool kRectangleTool({
     .cursor = SetDrawOrConvertCursor,
     .dock =
         [] {
-            return std::vector{ToolDock::Segments(kRectDrawMode, ToolModeStd(g2DRectToolMode)),
-                               ToolDock::Segments(kRectCrissCross, Diagonals()).EnabledWhen(DrawsByCorners)};
+            return std::vector{
+                ToolDock::Segments(kRectDrawMode, ToolModeStd(g2DRectToolMode)),
+                ToolDock::Segments(kRectCrissCross, g2DCrissCrossRect).EnabledWhen(DrawsByCorners)};
         },
     .help = {.purpose =
                  "Draws openings and shafts with diagonals, and beams and footings along a center line.",

@@ -85,6 +85,7 @@ TEST(SettingsRecord, ComesBackFromItsFile)
 
 TEST(SettingsRecord, WhatIsOfNoUseCountsAsMissing)
 {
+    const QByteArray style = Setting::To(TGTextStyleRecord("Times", 9, 0, kRedColor(), {}, 1)).toByteArray();
     const QVariantMap useless[] = {
         Map("Count", "12"),
         Map("Count", 0),
@@ -100,8 +101,8 @@ TEST(SettingsRecord, WhatIsOfNoUseCountsAsMissing)
         Map("Dimension", Map("EngChoice", 3)),
         Map("Dimension", Map("RadSuffix", 4)),
         Map("Favourites", QVariantList{1, "two"}),
-        Map("Style",
-            Setting::To(TGTextStyleRecord("Times", 9, 0, kRedColor(), {}, 1)).toByteArray().chopped(9)),
+        Map("Style", style.chopped(9)),
+        Map("Style", QByteArray(style).replace("CMCo", "XMCo")), // an unknown class
         Map("Gradient", "none"),
     };
     for (const QVariantMap& content : useless) {

@@ -71,6 +71,39 @@ TEST_F(LineTools, AClickStampsTheSetLengthAndADragKeepsItsAngle)
     }
 }
 
+TEST_F(LineTools, AShiftClickConstrainsWhatWasNotTyped)
+{
+    const TGPoint start(200, 300), beside(300, 310);
+    const auto boxOf = [&](const TGToolID& tool, const QStringList& typed, bool byReturn = false) {
+        db->Clear();
+        Given({LineShape({200, 300}, {200, 250})});
+        db->SelectAll();
+        Choose(tool);
+        Clicking(start).Move(At(beside));
+        for (const QString& text : typed)
+            Tapping(Qt::Key_Tab).Type(text);
+        With({Qt::Key_Shift}, [&] { byReturn ? Tapping(Qt::Key_Return) : Clicking(beside); });
+        return Last().Bounds();
+    };
+    const struct
+    {
+        TGToolID tool;
+        TGRect box;
+    } rows[] = {
+        {proLineToolID, {200, 300, 272, 300}},
+        {linearMoveToolID, {272, 250, 272, 300}},
+        {fwLeaderLineToolID, {200, 300, 272, 300}},
+        {fwRectangleToolID, {200, 300, 272, 372}},
+    };
+    for (const auto& [tool, box] : rows) {
+        SCOPED_TRACE(qPrintable(TGPickboard::GetToolByToolID(tool)->ToolName()));
+        EXPECT_EQ(boxOf(tool, {"1\""}), box);
+        // On some keyboards, digits are typed with Shift.
+        EXPECT_NE(boxOf(tool, {"1\""}, true), box);
+    }
+    EXPECT_EQ(boxOf(fwRectangleToolID, {"1\"", "2\""}), TGRect(200, 300, 272, 444));
+}
+
 TEST_F(LineTools, ALineBeginsWhereItTouchesACircle)
 {
     const TGObject circle = CircleShape({300, 300}, 50);

@@ -34,6 +34,7 @@ protected:
 TEST_F(PointTools, ALengthIsDividedInThreeWays)
 {
     Choose(pointsOnLineToolID);
+    EXPECT_TRUE(CurrentTool()->Capabilities() & kLineWeightControl); // so that the sidebar shows the pen
     DragRow();
     ExpectRow({0, 100, 200, 300, 400});
     SetRow(4, 1);

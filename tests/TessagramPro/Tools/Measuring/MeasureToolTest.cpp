@@ -48,6 +48,9 @@ TEST_F(MeasureTool, LeavesNothingButItsRulerWhichGoesWithTheNextPressOrTool)
         EXPECT_GT(Changed(empty), kRuler);
         EXPECT_EQ(UndoPlace(), before);
         EXPECT_TRUE(Objects().empty());
+        ChangeOptions(61, [=](const QDialog& options) { // only a single length can be added to the drawing
+            EXPECT_EQ(Find<QAbstractButton>(options, "mTextBtn").isEnabled(), !alongLines);
+        });
         Choose(selectionToolID);
         EXPECT_LT(Changed(empty), kRuler);
         Choose(kMeasureToolID);
