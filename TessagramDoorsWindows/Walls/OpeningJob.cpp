@@ -5,6 +5,7 @@
 #include "TessagramPro/LineStyles/LineStyles.h"
 #include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 
 void OpeningJob::Scale(double scale, std::initializer_list<double*> lengths)
 {
@@ -17,6 +18,7 @@ void OpeningJob::SetWall(double thickness, const TGObject& wall)
 {
     mWallThickness = thickness;
     mWall = NewObjectLike(wall, TGObjectType::line);
+    RemoveArrows(mWall);
 }
 
 void OpeningJob::SetSampleWall(double thickness)

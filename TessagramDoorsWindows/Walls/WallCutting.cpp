@@ -12,6 +12,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -84,6 +85,7 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
         if (TGLine stub; HasLineStub(fromOneEnd, first, second, stub)) {
             stubs.push_back(NewObjectLike(wall, TGObjectType::line));
             stubs.back().SetLine(stub);
+            TakeOuterHeads({wall}, stubs.back());
             ends.Append(stub.p2);
         }
     }

@@ -147,6 +147,33 @@ void KeepOuterHeads(const TGObject& whole, TGObject& piece)
         piece.SetArrowAtEnd(false);
 }
 
+void TakeOuterHeads(const std::vector<const TGObject*>& replaced, TGObject& object)
+{
+    constexpr double kMoved = 0.05; // at most, if two lines that are nearly parallel become one
+    RemoveArrows(object);
+    const std::optional<TGLine> ends = EndsOf(object);
+    if (!ends)
+        return;
+    const bool isRing = SamePoint(ends->p1, ends->p2);
+    const auto take = [&](const TGPoint& tip, const TGSharedResource<TGLineEndType>& arrow, bool wasAtStart) {
+        if (EqualTPt(tip, ends->p1, kMoved) && (wasAtStart || !isRing)) {
+            object.SetArrow1(arrow);
+            object.SetArrowAtStart(true);
+        }
+        if (EqualTPt(tip, ends->p2, kMoved) && !(wasAtStart && isRing)) {
+            object.SetArrow2(arrow);
+            object.SetArrowAtEnd(true);
+        }
+    };
+    for (const TGObject* source : replaced)
+        if (const std::optional<TGLine> outer = EndsOf(*source)) {
+            if (source->ArrowAtStart())
+                take(outer->p1, source->Arrow1(), true);
+            if (source->ArrowAtEnd())
+                take(outer->p2, source->Arrow2(), false);
+        }
+}
+
 TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point)
 {
     const auto nearest = std::ranges::min_element(outlines, {}, [&point](const TGPath& outline) {

@@ -43,6 +43,9 @@ void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
 
 /// Removes the arrowheads at cuts: a piece has arrowheads only where the whole object shows them.
 void KeepOuterHeads(const TGObject& whole, TGObject& piece);
+/// Gives an object the arrowheads that the replaced objects show at its ends, whatever their directions, and
+/// no others. In a ring, whose ends meet, an arrowhead at the start stays at the start.
+void TakeOuterHeads(const std::vector<const TGObject*>& replaced, TGObject& object);
 
 /// Returns each continuous outline of an object; empty if it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);

@@ -7,6 +7,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -147,6 +148,7 @@ TGObject Attached(const TGPtr<TGDB>& db, const Chain& chain, const std::vector<T
     TGObject polygon = BarePolygon(first);
     polygon.SetPolygonRef(TGPolygonRef(chain.Points()));
     polygon.Select();
+    TakeOuterHeads({parts.begin(), parts.end()}, polygon);
     if (!anyIs(T::arc)) {
         if (anyIs(T::smooth)) {
             polygon.SetObjectType(T::bez);

@@ -6,6 +6,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/EndPointIndex.h"
 #include "Tessagramdb/Geometry/ObjectPolygons.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
@@ -51,9 +52,8 @@ struct Curve
 {
     TGPolygonRef points;
     TGSharedResource<TGAttributeRec> attributes;
-    TGObject* source = nullptr;  ///< null for a new curve
-    std::optional<TGUUID> group; ///< the group that is being edited, if the curve belongs to it
-    int pieces = 1;
+    std::vector<TGObject*> sources; ///< a single one unless the curve is new
+    std::optional<TGUUID> group;    ///< the group that is being edited, if the curve belongs to it
     /// Length that runs in the direction it was drawn in, minus the rest.
     double ahead = PolyLength(points);
     bool joined = false;
@@ -76,7 +76,8 @@ Curve InSeries(const Curve& first, const Curve& second)
                SamePoint(LastNode(first.points), FirstNode(second.points)));
     if (SamePoint(FirstNode(joined.points), LastNode(joined.points)))
         Close(joined.points);
-    joined.pieces = first.pieces + second.pieces;
+    joined.sources = first.sources;
+    joined.sources.insert(joined.sources.end(), second.sources.begin(), second.sources.end());
     joined.ahead = first.ahead + second.ahead;
     return joined;
 }
@@ -114,7 +115,7 @@ public:
         for (TGListIterator selected(list, false, &TGObject::OpenBezierTest); selected.Next();) {
             TGObject* object = selected.Object();
             if (object->PolygonRef().size() >= kPointsOfNode)
-                Add({object->PolygonRef(), object->AttributeRef(), object, OpenGroupOf(*object)});
+                Add({object->PolygonRef(), object->AttributeRef(), {object}, OpenGroupOf(*object)});
         }
     }
 
@@ -136,14 +137,16 @@ public:
     void Store(const TGPtr<TGDB>& db, TGObjectList& list) const
     {
         for (const Curve& curve : mCurves) {
-            if (curve.source && curve.joined)
-                curve.source->VirtualDelete(db);
-            if (curve.source || curve.joined)
+            const bool isNew = curve.sources.size() > 1;
+            if (!isNew && curve.joined)
+                curve.sources.front()->VirtualDelete(db);
+            if (!isNew || curve.joined)
                 continue;
-            const bool runsBackwards = curve.pieces > 2 && curve.ahead < -kCoincidence;
+            const bool runsBackwards = curve.sources.size() > 2 && curve.ahead < -kCoincidence;
             TGObject object(TGObjectType::bez);
             object.SetAttributeRef(curve.attributes);
             object.SetPolygonRef(runsBackwards ? curve.Reversed().points : curve.points);
+            TakeOuterHeads({curve.sources.begin(), curve.sources.end()}, object);
             TGObject* const stored = list.Append(db, object);
             stored->Select();
             SetOpenGroup(*stored, curve.group);

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Operations/CutWithLine.h"
 
 #include "Platform/Graphics/GraphicsContext.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -138,15 +139,34 @@ bool PassesThrough(const TGLine& line, const TGPolygonRef& frame)
 }
 
 /// A segment that reaches into a bitmap cuts it all the way through.
-std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
+bool ReachesInto(const TGObject& bitmap, const TGLine& cut)
 {
     std::vector<TGPoint> crossings;
     IntersectLineAndPoly(cut, Frame(bitmap), crossings);
-    if (crossings.empty() && !Frame(bitmap).Contains(cut.p1))
-        return {};
+    return (!crossings.empty() || Frame(bitmap).Contains(cut.p1)) && PassesThrough(cut, Frame(bitmap));
+}
+
+/// Ignores the pixels that the line passes through, since both halves show them.
+bool ShowsNothing(const TGObject& half, const TGLine& cut)
+{
+    const QImage image = half.Image();
+    const TGPoint pixel = half.DestRect().Size() / TGPoint(image.width(), image.height());
+    const TGPoint along = cut.Delta().Normalized();
+    const double reach = (std::abs(along.v) * pixel.h + std::abs(along.h) * pixel.v) * 0.499;
+    for (int y = 0; y < image.height(); ++y)
+        for (int x = 0; x < image.width(); ++x)
+            if (qAlpha(image.pixel(x, y)) != 0 &&
+                cut.Distance(half.DestRect().TopLeft() + TGPoint(x + 0.5, y + 0.5) * pixel) > reach)
+                return false;
+    return true;
+}
+
+std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
+{
     std::vector<TGObject> halves(2);
-    if (!MakeBitsHalfSpaceMasked(bitmap, cut, false, halves[0]) ||
-        !MakeBitsHalfSpaceMasked(bitmap, cut, true, halves[1]))
+    if (!ReachesInto(bitmap, cut) || !MakeBitsHalfSpaceMasked(bitmap, cut, false, halves[0]) ||
+        !MakeBitsHalfSpaceMasked(bitmap, cut, true, halves[1]) || ShowsNothing(halves[0], cut) ||
+        ShowsNothing(halves[1], cut))
         return {};
     for (TGObject& half : halves)
         half.Select();
@@ -210,7 +230,9 @@ std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut)
     return object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
 }
 
-bool CutWithLine(TGPtr<TGDB> db, TGLine cut)
+namespace {
+
+bool CutObjects(const TGPtr<TGDB>& db, const TGLine& cut, bool picturesStay)
 {
     bool hasCut = false;
     TGObjectList list(nullptr);
@@ -218,7 +240,13 @@ bool CutWithLine(TGPtr<TGDB> db, TGLine cut)
         std::vector<Replacement> replacements;
         TGListIterator objects(list, false, &TGObject::VisibleUnlockedObjectTest);
         for (objects.Within(Reach(cut)); objects.Next();) {
-            std::vector<TGObject> pieces = ObjectsOfCut(*objects.Object(), cut);
+            const TGObject& object = *objects.Object();
+            if (picturesStay && object.ObjectType() == T::bits) {
+                if (ReachesInto(object, cut))
+                    SayUntilNextPress(u"Pictures are cut by at most six lines at once"_qs);
+                continue;
+            }
+            std::vector<TGObject> pieces = ObjectsOfCut(object, cut);
             if (!pieces.empty())
                 replacements.push_back({(unsigned long)objects.Spec().Index(), std::move(pieces)});
         }
@@ -228,8 +256,16 @@ bool CutWithLine(TGPtr<TGDB> db, TGLine cut)
     return hasCut;
 }
 
+} // namespace
+
+bool CutWithLine(TGPtr<TGDB> db, TGLine cut)
+{
+    return CutObjects(db, cut, false);
+}
+
 void CutWithLine(TGPtr<TGDB> db)
 {
+    constexpr std::size_t kMostCutsOfPictures = 6; // each piece needs as much memory as the whole picture
     std::vector<TGLine> cuts;
     for (TGObjectIterator selected(db, false, &TGObject::SelectedObjectTest, RequestedLayers);
          selected.Next();)
@@ -239,5 +275,5 @@ void CutWithLine(TGPtr<TGDB> db)
         return;
     db->SetUndo();
     for (const TGLine& cut : cuts)
-        CutWithLine(db, cut);
+        CutObjects(db, cut, cuts.size() > kMostCutsOfPictures);
 }

@@ -43,17 +43,6 @@ std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPol
     return OutOfOrder(line.p1, line.p2, a, b) ? Opening(b, a) : Opening(a, b);
 }
 
-/// Sets the arrows of a piece that starts at an end of the wall or in the middle.
-void KeepOuterHead(TGObject& piece, const TGObject& wall)
-{
-    const bool beginsAtEnd = piece.Line().p1 == wall.Line().p2;
-    if (beginsAtEnd)
-        piece.SetArrow1(wall.Arrow2());
-    piece.SetArrowAtStart(beginsAtEnd ? wall.ArrowAtEnd()
-                                      : wall.ArrowAtStart() && piece.Line().p1 == wall.Line().p1);
-    piece.SetArrowAtEnd(false);
-}
-
 /// Replaces the wall with the parts outside two openings, which may overlap or be the same.
 void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening far)
 {
@@ -70,7 +59,7 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
         rest.AddLine(near.p2, far.p1);
     std::vector<TGObject> pieces = rest.Take();
     for (TGObject& piece : pieces)
-        KeepOuterHead(piece, *wall);
+        TakeOuterHeads({wall}, piece);
     ReplaceKeepingSelection(db, wall, std::move(pieces));
 }
 

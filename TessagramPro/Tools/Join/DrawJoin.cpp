@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGProcedural.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 
 namespace {
 
@@ -35,6 +36,17 @@ TGObject CopyOf(const TGObject& object, bool reversed)
     if (reversed)
         ReverseObject(copy);
     return copy;
+}
+
+/// Gives the joined object the attributes of the first source, and the arrows at its ends.
+void TakeLook(const std::vector<TGObjectSpec>& sources, TGObject& joined)
+{
+    TGObject& path = IsSplineID(&joined) ? joined.GroupList()[0] : joined;
+    SetAttrLike(JoinablePath(*sources.front()), path);
+    std::vector<const TGObject*> replaced;
+    for (const TGObjectSpec& source : sources)
+        replaced.push_back(&JoinablePath(*source));
+    TakeOuterHeads(replaced, path);
 }
 
 } // namespace
@@ -122,6 +134,7 @@ bool DrawJoin::JoinTarget()
     std::vector<TGObjectSpec> sources;
     for (size_t i = 0; i <= mTarget->object; ++i)
         sources.push_back(path.Objects()[i].spec);
+    TakeLook(sources, joined);
     return Replace(sources, joined);
 }
 
@@ -132,7 +145,8 @@ TGObject DrawJoin::AcrossGap(std::vector<TGPoint>& junctions) const
     const TGObject second = CopyOf(**mSecond, !BeginsNear(**mSecond, mPointer));
     TGObject joined = JoinTwoObjs(mOption ? JoinEnds::corner : JoinEnds::bridge, first, second, junctions);
     if (isReversed)
-        ReverseObject(joined); // it gets the arrows of the first object
+        ReverseObject(joined); // it runs like the first object
+    TakeLook({mFirst, *mSecond}, joined);
     return joined;
 }
 
@@ -148,7 +162,6 @@ bool DrawJoin::Replace(const std::vector<TGObjectSpec>& sources, TGObject joined
 {
     const bool sameList = std::ranges::all_of(
         sources, [&](const TGObjectSpec& source) { return source.List() == mFirst.List(); });
-    SetAttrLike(JoinablePath(*mFirst), IsSplineID(&joined) ? joined.GroupList()[0] : joined);
     mDB->UnselectAll();
     mDB->SetUndo();
     for (const TGObjectSpec& source : sources) {

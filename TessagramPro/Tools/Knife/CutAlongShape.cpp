@@ -9,6 +9,7 @@
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Tools/Dimensions/LinearDimensions.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -65,12 +66,8 @@ std::vector<TGObject> PiecesOfLine(TGPtr<TGDB> db, const TGObject& line, const s
         if (place.Length() <= kNoLength)
             continue;
         pieces.push_back(PieceOfLine(db, line, place));
-        if (line.ObjectType() == T::dimLine)
-            continue;
-        if (k == 0)
-            pieces.back().SetArrowAtEnd(false);
-        else if (k == cuts.size())
-            pieces.back().SetArrowAtStart(false);
+        if (line.ObjectType() != T::dimLine)
+            KeepOuterHeads(line, pieces.back());
     }
     return pieces;
 }

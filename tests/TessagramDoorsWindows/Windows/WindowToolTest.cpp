@@ -116,6 +116,24 @@ TEST_F(WindowTool, CutsWallsOfAnyDirectionInOneStepWithItsSillTowardsThePointer)
     }
 }
 
+TEST_F(WindowTool, AnArrowOfTheWallStaysAtItsEnd)
+{
+    for (const bool atStart : {true, false}) {
+        Shapes wall = Wall();
+        wall[0].SetArrowAtStart(atStart);
+        wall[0].SetArrowAtEnd(!atStart);
+        GivenOnly(wall);
+        PlaceAt(100, -40);
+        int heads = 0;
+        for (const TGObject& piece : ObjectsOfKind(line)) {
+            heads += piece.ArrowAtStart() + piece.ArrowAtEnd();
+            if (piece.ArrowAtStart())
+                EXPECT_EQ(piece.Line().p1, OnWall(atStart ? 0 : kLength, 0));
+        }
+        EXPECT_EQ(heads, 1);
+    }
+}
+
 TEST_F(WindowTool, KeepsItsDistanceFromTheEndUnlessShiftIsHeld)
 {
     Given(Wall());

@@ -32,6 +32,17 @@ std::vector<TGPoint> CornersOf(const TGObject& shape)
     return nodes;
 }
 
+std::vector<TGPoint> Heads(const TGObject& object)
+{
+    const std::vector<TGPoint> corners = CornersOf(object);
+    std::vector<TGPoint> heads;
+    if (object.ArrowAtStart())
+        heads.push_back(corners.front());
+    if (object.ArrowAtEnd())
+        heads.push_back(corners.back());
+    return heads;
+}
+
 std::vector<TGObject> Attach(Scene& scene)
 {
     scene.db.SelectAll();
@@ -251,6 +262,37 @@ TEST(Attach, ThreePiecesRunAsMostOfTheirLengthWasDrawn)
             if (!std::ranges::next_permutation(order).found)
                 break;
         }
+}
+
+TEST(Attach, ArrowheadsStayAtTheEndsThatHaveThem)
+{
+    const std::vector<TGPoint> way = {{0, 0}, {100, 0}, {110, 60}, {20, 90}};
+    for (const T kind : {T::bez, T::poly})
+        for (const std::size_t count : {2u, 3u})
+            for (int turned = 0; turned < 8; ++turned)
+                for (const bool atStart : {true, false})
+                    for (const bool atEnd : {true, false}) {
+                        std::vector<TGObject> pieces;
+                        for (std::size_t i = 0; i < count; ++i) {
+                            const bool isTurned = turned >> i & 1;
+                            std::vector<TGPoint> ends = {way[i], way[i + 1]};
+                            if (isTurned)
+                                std::ranges::reverse(ends);
+                            TGObject piece = kind == T::bez ? Curve(ends) : PolyShape(ends);
+                            const bool first = i > 0 || atStart, second = i + 1 < count || atEnd;
+                            piece.SetArrowAtStart(isTurned ? second : first);
+                            piece.SetArrowAtEnd(isTurned ? first : second);
+                            pieces.push_back(piece);
+                        }
+                        Scene scene({}, pieces);
+                        std::vector<TGPoint> expected;
+                        if (atStart)
+                            expected.push_back(way.front());
+                        if (atEnd)
+                            expected.push_back(way[count]);
+                        EXPECT_TRUE(std::ranges::is_permutation(Heads(Attach(scene)[0]), expected))
+                            << int(kind) << count << turned << atStart << atEnd;
+                    }
 }
 
 TEST(Attach, ARoadThatWasTakenApartAndRoundedBeginsWhereItDid)

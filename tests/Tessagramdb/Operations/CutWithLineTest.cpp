@@ -4,6 +4,7 @@
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -252,6 +253,29 @@ TEST(CutWithLine, ABitmapBecomesTwoThatEachShowOneSide)
     CutWithLine(&scene.db, {{0, -9}, {0, 110}});
     CutWithLine(&scene.db, {{150, 50}, {90, -100}});
     EXPECT_TRUE(scene.Unchanged());
+}
+
+TEST(CutWithLine, ABitmapIsCutByAtMostSixLinesAndNeverIntoAnEmptyPart)
+{
+    QImage image(70, 70, QImage::Format_ARGB32);
+    image.fill(Qt::red);
+    TGObject bitmap;
+    CreateBitsObjFromImage(image, {0, 0, 100, 100}, bitmap);
+    for (const int count : {1, 6, 7}) {
+        std::vector<TGObject> objects = {bitmap};
+        for (int i = 0; i < count; ++i) {
+            // The last line is along the first one.
+            const double place = i > 0 && i + 1 == count ? 8 : 8 + i * 13;
+            objects.push_back(LineShape({place, -9}, {place + 11, 109}));
+            objects.back().Select();
+        }
+        Scene scene({}, objects);
+        SayUntilNextPress({});
+        CutWithLine(&scene.db);
+        const auto isBitmap = [](const TGObject& object) { return object.ObjectType() == T::bits; };
+        EXPECT_EQ(std::ranges::count_if(scene.Objects(), isBitmap), count == 6 ? 6 : count == 1 ? 2 : 1);
+        EXPECT_EQ(RemarkOfLastPress().isEmpty(), count <= 6);
+    }
 }
 
 TEST(CutWithLine, TheHalvesOfABitmapKeepTheFillUnderItsClearParts)

@@ -128,21 +128,32 @@ TEST_F(JoinTool, BridgesAGapFromTheNearestEnds)
     ExpectOf({bottom, upright}, [&] { Dragging({180, 300}, {400, 400}); }, {bottom, upright});
 }
 
-TEST_F(JoinTool, AcrossAGapAnArrowStaysAtItsEnd)
+TEST_F(JoinTool, AnArrowStaysAtItsEndAndTheFirstObjectKeepsItsDirection)
 {
-    for (const bool isReversed : {false, true}) {
-        db->Clear();
-        TGObject arrow = isReversed ? LineShape({200, 300}, {100, 300}) : bottom;
-        (isReversed ? arrow.SetArrowAtEnd(true) : arrow.SetArrowAtStart(true));
-        Given({arrow, LineShape({250, 100}, {250, 250})});
-        Choose(fwJoinToolID);
-        Dragging({180, 300}, {250, 230}).Run();
-        ASSERT_EQ(Objects().size(), 1);
-        const TGObject joined = Objects()[0];
-        const TGPolygonRef points = joined.PolygonRef();
-        EXPECT_EQ(joined.ArrowAtStart(), points.front() == TGPoint(100, 300));
-        EXPECT_EQ(joined.ArrowAtEnd(), points.back() == TGPoint(100, 300));
-    }
+    const TGPoint start{100, 300}, end{250, 100};
+    for (const TGPoint& junction : {TGPoint(200, 300), {250, 250}}) // the second one is across a gap
+        for (const bool isReversed : {false, true})
+            for (const bool isSecondReversed : {false, true})
+                for (const TGPoint& tip : {start, end}) {
+                    db->Clear();
+                    TGObject first = bottom, second = LineShape(junction, end);
+                    if (isReversed)
+                        first.SetLinePts(bottom.Line().p2, bottom.Line().p1);
+                    if (isSecondReversed)
+                        second.SetLinePts(end, junction);
+                    TGObject& arrow = tip == start ? first : second;
+                    arrow.SetArrowAtStart(arrow.Line().p1 == tip);
+                    arrow.SetArrowAtEnd(arrow.Line().p2 == tip);
+                    Given({first, second});
+                    Choose(fwJoinToolID);
+                    Dragging({180, 300}, junction + (end - junction) * 0.2).Run();
+                    ASSERT_EQ(Objects().size(), 1);
+                    const TGObject joined = Objects()[0];
+                    const TGPolygonRef points = joined.PolygonRef();
+                    EXPECT_EQ(points.front(), isReversed ? end : start);
+                    EXPECT_EQ(joined.ArrowAtStart(), points.front() == tip);
+                    EXPECT_EQ(joined.ArrowAtEnd(), points.back() == tip);
+                }
 }
 
 } // namespace

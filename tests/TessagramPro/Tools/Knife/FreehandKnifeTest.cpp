@@ -95,6 +95,21 @@ TEST_F(FreehandKnife, CutsLinesWhereItCrossesThemAndKeepsEveryPiece)
              {length});
 }
 
+TEST_F(FreehandKnife, OnlyTheOuterPiecesOfAnArrowHaveHeads)
+{
+    TGObject arrow = LineShape({50, 100}, {250, 100});
+    arrow.SetArrowAtStart(true);
+    arrow.SetArrowAtEnd(true);
+    Given({arrow});
+    Choose(kKnife);
+    Stroke({{100, 50}, {200, 50}, {200, 150}, {100, 150}, {100, 50}}), player->Run();
+    ASSERT_EQ(Objects().size(), 3);
+    for (const TGObject& piece : Objects()) {
+        EXPECT_EQ(piece.ArrowAtStart(), piece.Line().p1.h == 50);
+        EXPECT_EQ(piece.ArrowAtEnd(), piece.Line().p2.h == 250);
+    }
+}
+
 TEST_F(FreehandKnife, EachPieceOfADimensionTellsItsOwnLength)
 {
     TGObject dimension = LineShape({100, 100}, {244, 100}, T::dimLine);
