@@ -132,7 +132,7 @@ public:
     void enterConfirmedPt();
     bool standsOnTypedPt() const { return mTypedPt.has_value(); }
     virtual TGPoint constrainPoint(TGPoint point);
-    virtual TGPoint constrainPointIfRequested(TGPoint point);
+    TGPoint constrainPointIfRequested(TGPoint point) override;
     /// Moves the point to match the values typed in the edit bar.
     virtual TGPoint filterPointWithEditHandler(TGPoint point);
     /// Whether the pointer is as near to the place as it may tremble during a click.

@@ -29,7 +29,7 @@ public:
     bool IsSegmented() const { return !mPictures.empty(); }
     bool IsVisible() const { return mVisible; }
     void SetVisible(bool visible) { mVisible = visible; }
-    /// A disabled button is dimmed, but can still be picked.
+    /// A disabled button is dimmed.
     void SetEnabled(bool enabled) { mEnabled = enabled; }
     /// Sets the number that a number button shows.
     void SetFlag(short flag) { mFlag = flag; }

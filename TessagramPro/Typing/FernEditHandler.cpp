@@ -198,7 +198,7 @@ void FernEditHandler::Read(const Row& row, const TGUnitTextField& field)
 {
     using enum FernValue;
     const FernValue value = row.value;
-    mTypedValues.insert(value);
+    mTypedValues.set(size_t(value));
     if (value >= note) {
         values.Text(value) = field.text();
         return;
@@ -231,7 +231,7 @@ bool FernEditHandler::WaitForUser(const std::function<void()>& typed)
     const QScopedValueRollback waiting(mWait, &wait);
     mTyped = typed;
     mWasAccepted = mIsShiftClick = false;
-    mTypedValues.clear();
+    mTypedValues.reset();
     mTypedWithSide.reset();
     const ClickCatcher clicks(window->toolCanvas(), [this](bool isPress) {
         if (!isPress && !IsEditLocked())

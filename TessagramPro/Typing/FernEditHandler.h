@@ -6,7 +6,6 @@
 #include <bitset>
 #include <functional>
 #include <optional>
-#include <set>
 
 class QEventLoop;
 
@@ -77,7 +76,10 @@ public:
     /// See FernEdit::WasTypedWithSide().
     bool WasTypedWithSide(FernValue value) const { return mTypedWithSide[size_t(value)]; }
     /// See FernEdit::LeavesRestToShift().
-    bool LeavesRestToShift(FernValue typed) const { return mIsShiftClick && mTypedValues == std::set{typed}; }
+    bool LeavesRestToShift(FernValue typed) const
+    {
+        return mIsShiftClick && mTypedValues.count() == 1 && mTypedValues[size_t(typed)];
+    }
 
     using EditHandler::Reset;
     /// Does nothing: the selection may change while a tool is running, but the bar still belongs to the tool.
@@ -108,8 +110,7 @@ private:
     QString mTitle;
     std::vector<Row> mRows;
     Coupling mCoupling;
-    std::set<FernValue> mTypedValues;
-    std::bitset<kFernValueCount> mTypedWithSide;
+    std::bitset<kFernValueCount> mTypedValues, mTypedWithSide;
     QEventLoop* mWait = nullptr;
     std::function<void()> mTyped;
     bool mWasAccepted = false;

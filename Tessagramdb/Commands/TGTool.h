@@ -55,6 +55,7 @@ public:
     virtual bool tracking() const = 0;
     /// Whether the pointer's position is constrained, for example to certain angles.
     virtual bool shouldConstrainTrackingPoint() { return false; }
+    virtual TGPoint constrainPointIfRequested(TGPoint point) { return point; }
     virtual TGDrawingPhase phase() const = 0;
     virtual const std::vector<Platform::Event>& rawEvents() const = 0;
     virtual TGPoint dbSnappedPtFromEvent(const Platform::Event& event) = 0;

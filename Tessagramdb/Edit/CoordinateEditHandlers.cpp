@@ -24,7 +24,9 @@ TGPoint TGAnchoredEditHandler::ApplyEditFilter(const TGPoint& point)
         SayInStrip(kHoldNowhere);
     else if (ToolRemark() == kHoldNowhere)
         SayInStrip({});
-    const TGPoint constrained = Coordinates().ConstrainPt(point, shouldConstrainTrackingPoint());
+    TGPoint constrained = Coordinates().ConstrainPt(point, shouldConstrainTrackingPoint());
+    if (!allowsPoint(constrained)) // the tool constrains the direction from another point
+        constrained = Coordinates().ConstrainPt(point);
     Coordinates().SetEndPt(constrained); // the other fields show what is drawn, not the pointer
     return constrained;
 }
@@ -85,10 +87,12 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
     return {width * height, 2 * (width + height)};
 }
 
-/// If the pointer has not moved since the last point, it does not choose the side for typed values.
+/// If the pointer has not moved since the last point, it does not choose the side for typed values. With only
+/// a typed angle, the line still ends beside the pointer.
 TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
 {
-    const bool rests = IsEditLocked() && mClicked == rawPointAtIndex(rawPts().size());
+    const bool rests =
+        IsEditLocked() && !ReplacesConstraint() && mClicked == rawPointAtIndex(rawPts().size());
     return TGAnchoredEditHandler::ApplyEditFilter(rests ? mCoordinates.Anchor() : point);
 }
 

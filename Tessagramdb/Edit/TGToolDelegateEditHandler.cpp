@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Forms/TGUnitTextField.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
 
 TGTool* TGToolLink::Tool() const
@@ -122,6 +123,12 @@ bool TGToolDelegateEditHandler::shouldConstrainTrackingPoint() const
 {
     TGTool* tool = Tool();
     return tool && tool->shouldConstrainTrackingPoint();
+}
+
+bool TGToolDelegateEditHandler::allowsPoint(const TGPoint& point) const
+{
+    TGTool* tool = Tool();
+    return !tool || SamePoint(tool->constrainPointIfRequested(point), point);
 }
 
 TGPoint TGToolDelegateEditHandler::pointAtIndex(size_t index) const

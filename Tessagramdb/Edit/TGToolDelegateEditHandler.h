@@ -66,6 +66,8 @@ public:
     std::vector<TGPoint>& rawPts() const;
     TGPoint trackPt() const;
     bool shouldConstrainTrackingPoint() const;
+    /// Whether the tool's constraint allows the point.
+    bool allowsPoint(const TGPoint& point) const;
     TGPoint pointAtIndex(size_t index) const;
     TGPoint rawPointAtIndex(size_t index) const;
     TGDrawingPhase phase() const;

@@ -36,6 +36,7 @@ bool GetStoredRecord(const QString& key, Record& record)
         record = *stored;
         return true;
     }
+    TGLogError("The preference %s is damaged", qUtf8Printable(key));
     CPreferenceManager::Set(key + QLatin1String(".damaged"), data);
     return false;
 }

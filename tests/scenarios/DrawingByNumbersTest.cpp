@@ -1378,4 +1378,17 @@ TEST_F(DrawingByNumbers, NobodyTypesTooFast)
     EXPECT_NEAR(Objects()[0].Bounds().Width(), 4 * kCm, 1e-6);
 }
 
+/// Clouds measure all corners from the first one, but Shift constrains each side from its start.
+TEST_F(DrawingByNumbers, AnOffsetTypedWithShiftNeverThrowsACornerFarAway)
+{
+    Choose(fwCloudToolID);
+    Clicks({{200, 100}, {400, 100}, {400, 200}});
+    Move({203, 204});
+    TypeInto({"1"});
+    Hold(Qt::Key_Shift);
+    Click({203, 204});
+    LetGo(Qt::Key_Shift);
+    EXPECT_TRUE(SamePoint(TGDrawingToolBase::toolInSession()->pts().back(), {200 + kCm, 200}));
+}
+
 } // namespace
