@@ -3,6 +3,7 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/LaterStarts.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -490,20 +491,20 @@ TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
     EXPECT_LT(way.manhattanLength(), 200);
 }
 
-TEST_F(Saving, OnlyTheEmptyDrawingOfTheStartMakesRoomForAnother)
+TEST_F(Saving, OnlyTheEmptyDrawingOfAStartMakesRoomForAnother)
 {
     for (const QString& name : {u"plan.tx10"_qs, u"section.tx10"_qs})
         SaveAs(cmdSaveCopy, name);
-    NewLibrary();
-    const QPointer<TGDocument> ofStart(document);
     player.reset();
-    OpenDocuments({Path(u"plan.tx10"_qs)});
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    EXPECT_FALSE(ofStart);
-    const QPointer<TGDocument> besidePlan(NewDocument());
-    OpenDocuments({Path(u"section.tx10"_qs)});
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    EXPECT_TRUE(besidePlan);
+    const auto makesRoomFor = [this](const QString& name) {
+        const QPointer<TGDocument> front(FrontDocument());
+        OpenDocuments({Path(name)});
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        return !front;
+    };
+    EXPECT_FALSE(makesRoomFor(u"plan.tx10"_qs)) << "begun with New";
+    OpenForStart({});
+    EXPECT_TRUE(makesRoomFor(u"section.tx10"_qs)) << "beside others";
 }
 
 TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)
