@@ -27,6 +27,7 @@
 #include <csignal>
 #include <filesystem>
 
+using testing::Each;
 using testing::ElementsAre;
 
 namespace {
@@ -462,7 +463,9 @@ TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
 
 TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
 {
+    EXPECT_FALSE(HasUnsavedWork());
     Given({LineShape({10, 10}, {60, 30})});
+    EXPECT_TRUE(HasUnsavedWork());
     {
         const AlertAnswers answers({u"Cancel"_qs, u"Don’t Save"_qs});
         EXPECT_FALSE(PrepareToQuit());
@@ -477,6 +480,22 @@ TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
     const AlertAnswers answers({u"Cancel"_qs});
     QuitPrepared();
     EXPECT_TRUE(document->Window()->isVisible());
+}
+
+TEST_F(Saving, ASessionThatCanNoLongerStayAsksUntilTheChangesAreSavedOrDiscarded)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    const AlertAnswers answers({u"Save"_qs, u"Don’t Save"_qs});
+    bool isPrepared = false;
+    const std::function<void()> cancelName = [&] {
+        if (auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
+            panel->reject();
+        else if (!isPrepared)
+            player->Do(cancelName); // the question is still open
+    };
+    player->Do([&] { isPrepared = PrepareToQuit(false); }).Do(cancelName).Run();
+    EXPECT_TRUE(isPrepared);
+    EXPECT_THAT(answers.Buttons(), Each(QString(u"Save, Don’t Save"_qs)));
 }
 
 TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
