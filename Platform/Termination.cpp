@@ -1,11 +1,14 @@
 #include "Platform/Termination.h"
 
-#include <QCoreApplication>
+#include <QDBusConnection>
+#include <QDBusMessage>
+#include <QGuiApplication>
 #include <QSocketNotifier>
 
 #include <csignal>
 #include <fcntl.h>
 #include <unistd.h>
+#include <utility>
 
 namespace Platform {
 
@@ -36,6 +39,35 @@ void OnTermination(std::function<void()> action)
             std::signal(signal, SIG_IGN);
     }
     std::signal(SIGPIPE, SIG_IGN); // raised when the reader of a piped log has ended
+}
+
+bool IsOnGNOME()
+{
+    return qgetenv("XDG_CURRENT_DESKTOP").contains("GNOME");
+}
+
+void SetReasonAgainstLogout(const QString& reason)
+{
+    static bool isSet = false;
+    const bool wasSet = std::exchange(isSet, !reason.isEmpty());
+    if (isSet == wasSet || !IsOnGNOME())
+        return;
+    const QString name = u"reason against logout"_qs;
+    if (!isSet)
+        return QDBusConnection::disconnectFromBus(name); // GNOME then forgets all that it was told there
+    const QDBusConnection connection = QDBusConnection::connectToBus(QDBusConnection::SessionBus, name);
+    const auto tell = [&connection](const QString& method, const QVariantList& arguments) {
+        const QString manager = u"org.gnome.SessionManager"_qs;
+        auto message =
+            QDBusMessage::createMethodCall(manager, u"/org/gnome/SessionManager"_qs, manager, method);
+        message.setArguments(arguments);
+        connection.send(message);
+    };
+    constexpr uint kNoWindow = 0, kLogout = 1;
+    tell(u"Inhibit"_qs, {QGuiApplication::desktopFileName(), kNoWindow, reason, kLogout});
+    // GNOME's dialog opens once all clients have answered, and then stays even if one of them cancels. This
+    // client never answers, so the program has a second for that.
+    tell(u"RegisterClient"_qs, {QString(), QString()});
 }
 
 } // namespace Platform

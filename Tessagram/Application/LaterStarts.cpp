@@ -148,8 +148,11 @@ void OpenForStart(const QStringList& files)
             Platform::BringToFrontForUser(*alert);
     });
     const TGDocument* shown = OpenDocuments(files);
-    if (!shown && (files.isEmpty() || !FindDocument([](const TGDocument&) { return true; })))
-        shown = NewDocument();
+    if (!shown && (files.isEmpty() || !FindDocument([](const TGDocument&) { return true; }))) {
+        TGDrawingDocument* const empty = NewDocument();
+        empty->setProperty(kIsOfStart, true);
+        shown = empty;
+    }
     if (!shown)
         return;
     // Only if the desktop doesn't do so itself, and the user has not gone on to another drawing meanwhile.

@@ -178,6 +178,32 @@ void QuitAtTheSystemsWish()
         QuitAsSoonAsPossible();
 }
 
+/// GNOME asks twice: before its own dialog, and after the user has confirmed that. The second time, canceling
+/// comes too late: systemd ends the session all the same. So the first request is canceled. After answering
+/// the questions, the user logs out again.
+void AnswerGNOME(QSessionManager& session)
+{
+    if (!HasUnsavedWork())
+        return;
+    // Only at the first request does allowsInteraction() run the event loop, to wait for GNOME's answer.
+    bool isFirst = false;
+    const auto noteFirst = [&isFirst] { isFirst = true; };
+    QObject context;
+    QMetaObject::invokeMethod(&context, noteFirst, Qt::QueuedConnection);
+    if (session.allowsInteraction()) {
+        session.cancel();
+        // GNOME hears of it after this event.
+        QTimer::singleShot(0, qApp, [] {
+            if (IsAskingAboutChanges())
+                Platform::BringToFrontForUser(*QApplication::activeModalWidget());
+            else
+                QuitAtTheSystemsWish();
+        });
+    } else if (!isFirst) { // otherwise, the user has canceled the logout meanwhile
+        PrepareToQuit(false);
+    }
+}
+
 /// Handles the Quit event at the end of a session. By then, the user has already been asked about unsaved
 /// changes.
 class SessionEnd : public QObject
@@ -215,6 +241,8 @@ void EndWithTheSession()
     Platform::OnTermination(QuitAtTheSystemsWish);
     qApp->installEventFilter(new SessionEnd(qApp));
     QObject::connect(qApp, &QGuiApplication::commitDataRequest, qApp, [](QSessionManager& session) {
+        if (Platform::IsOnGNOME())
+            return AnswerGNOME(session);
         if (!session.allowsInteraction())
             return;
         const bool isAsking = IsAskingAboutChanges();

@@ -3,6 +3,7 @@
 #include "BMUtilities/Alerts.h"
 #include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
+#include "Platform/Termination.h"
 #include "Platform/X11Windows.h"
 #include "Tessagram/Application/KeyDispatch.h"
 #include "Tessagram/Documents/DistinctName.h"
@@ -10,6 +11,7 @@
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
+#include "Tessagram/EditTextWindow/EditTextWindow.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/PlugIns.h"
@@ -155,6 +157,7 @@ void TGDocument::giveChangesUp()
     forgetSettingChanges();
     UpdateChangeCount(TGDocumentChange::cleared);
     mGaveChangesUp = wasEdited;
+    markEditedSoon();
 }
 
 /// SetBeenSaved(true) clears the flag for changed settings. Undo steps are counted separately.
@@ -248,6 +251,9 @@ void TGDocument::markEdited()
     mWindow->synchronizeWindowTitleWithDocumentName();
     if (mWindow->isWindowModified() != isEdited()) // Qt writes the title again even without a change
         mWindow->setWindowModified(isEdited());
+    const bool isUnsaved = FindDocument(&TGDocument::hasNewChanges) || EditTextWindow::runningController();
+    Platform::SetReasonAgainstLogout(isUnsaved ? LocalizedText(QStringLiteral("There are unsaved changes."))
+                                               : QString());
 }
 
 void TGDocument::remindToSave()

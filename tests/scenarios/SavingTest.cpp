@@ -3,6 +3,7 @@
 #include "Platform/Pdf/PdfContent.h"
 #include "Platform/ReplaceFile.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Application/LaterStarts.h"
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Documents/Files/CloseDocuments.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
@@ -26,6 +27,7 @@
 #include <csignal>
 #include <filesystem>
 
+using testing::Each;
 using testing::ElementsAre;
 
 namespace {
@@ -461,7 +463,9 @@ TEST_F(Saving, ASystemThatEndsTheProgramLeavesTheQuestionToThePerson)
 
 TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
 {
+    EXPECT_FALSE(HasUnsavedWork());
     Given({LineShape({10, 10}, {60, 30})});
+    EXPECT_TRUE(HasUnsavedWork());
     {
         const AlertAnswers answers({u"Cancel"_qs, u"Don’t Save"_qs});
         EXPECT_FALSE(PrepareToQuit());
@@ -478,6 +482,22 @@ TEST_F(Saving, ASessionThatMayEndAsksOnceAndEndsNothingItself)
     EXPECT_TRUE(document->Window()->isVisible());
 }
 
+TEST_F(Saving, ASessionThatCanNoLongerStayAsksUntilTheChangesAreSavedOrDiscarded)
+{
+    Given({LineShape({10, 10}, {60, 30})});
+    const AlertAnswers answers({u"Save"_qs, u"Don’t Save"_qs});
+    bool isPrepared = false;
+    const std::function<void()> cancelName = [&] {
+        if (auto* const panel = qobject_cast<QFileDialog*>(QApplication::activeModalWidget()))
+            panel->reject();
+        else if (!isPrepared)
+            player->Do(cancelName); // the question is still open
+    };
+    player->Do([&] { isPrepared = PrepareToQuit(false); }).Do(cancelName).Run();
+    EXPECT_TRUE(isPrepared);
+    EXPECT_THAT(answers.Buttons(), Each(QString(u"Save, Don’t Save"_qs)));
+}
+
 TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
 {
     window->setGeometry(100, 80, 700, 500);
@@ -490,20 +510,20 @@ TEST_F(Saving, ACopyOpensBesideTheDrawingThatItWasMadeOf)
     EXPECT_LT(way.manhattanLength(), 200);
 }
 
-TEST_F(Saving, OnlyTheEmptyDrawingOfTheStartMakesRoomForAnother)
+TEST_F(Saving, OnlyTheEmptyDrawingOfAStartMakesRoomForAnother)
 {
     for (const QString& name : {u"plan.tx10"_qs, u"section.tx10"_qs})
         SaveAs(cmdSaveCopy, name);
-    NewLibrary();
-    const QPointer<TGDocument> ofStart(document);
     player.reset();
-    OpenDocuments({Path(u"plan.tx10"_qs)});
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    EXPECT_FALSE(ofStart);
-    const QPointer<TGDocument> besidePlan(NewDocument());
-    OpenDocuments({Path(u"section.tx10"_qs)});
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    EXPECT_TRUE(besidePlan);
+    const auto makesRoomFor = [this](const QString& name) {
+        const QPointer<TGDocument> front(FrontDocument());
+        OpenDocuments({Path(name)});
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+        return !front;
+    };
+    EXPECT_FALSE(makesRoomFor(u"plan.tx10"_qs)) << "begun with New";
+    OpenForStart({});
+    EXPECT_TRUE(makesRoomFor(u"section.tx10"_qs)) << "beside others";
 }
 
 TEST_F(Saving, ADrawingOpensWhereItWasLeftAlsoOverAnother)

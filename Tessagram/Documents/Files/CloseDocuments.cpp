@@ -26,12 +26,12 @@ bool gIsQuitting = false;
 using Test = std::function<bool(const TGDocument&)>;
 
 /// Asks from front to back. Returns false as soon as one document must stay open.
-bool MayCloseAll(const Test& isAsked)
+bool MayCloseAll(const Test& isAsked, bool canCancel = true)
 {
     for (QWidget* window : Platform::MainWindow::FrontToBack()) {
         TGDocument* const document =
             FindDocument([window](const TGDocument& each) { return each.Window() == window; });
-        if (document && isAsked(*document) && !MayClose(*document))
+        if (document && isAsked(*document) && !MayClose(*document, canCancel))
             return false;
     }
     return true;
@@ -52,7 +52,7 @@ bool IsAny(const TGDocument&)
 
 } // namespace
 
-bool MayClose(TGDocument& document)
+bool MayClose(TGDocument& document, bool canCancel)
 {
     if (gIsQuitting)
         return true;
@@ -70,15 +70,15 @@ bool MayClose(TGDocument& document)
         QApplication::setActiveWindow(window);
     }
     const TGPtr<TGDBDocument> self(&document);
-    const short answer = TGStandardAlert3(
-        0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.distinctName()),
-        LocalizedText("Your changes will be lost if you don’t save them."), LocalizedText("Save"),
-        LocalizedText("Don’t Save"), LocalizedText("Cancel"));
-    if (!self)
-        return true;
-    if (answer != 1)
-        return answer == 2;
-    return SaveDocument(document);
+    do {
+        const short answer = TGStandardAlert3(
+            0, LocalizedText("Do you want to save the changes in “%1”?").arg(document.distinctName()),
+            LocalizedText("Your changes will be lost if you don’t save them."), LocalizedText("Save"),
+            LocalizedText("Don’t Save"), canCancel ? LocalizedText("Cancel") : QString());
+        if (!self || answer == 2 || (answer == 1 && SaveDocument(document)))
+            return true;
+    } while (self && !canCancel);
+    return false;
 }
 
 void CloseAllDocuments()
@@ -105,13 +105,22 @@ bool IsAskingAboutChanges()
     return isAsking && FindDocument(&TGDocument::isEdited);
 }
 
-bool PrepareToQuit()
+bool HasUnsavedWork()
+{
+    if (EditTextWindow::runningController() || Platform::InputState::HeldButtons() != Qt::NoButton)
+        return true; // the drawing gets it only after this event
+    FinishTyping();
+    TGDrawingToolBase::cancelToolInSession();
+    return FindDocument(&TGDocument::isEdited);
+}
+
+bool PrepareToQuit(bool canCancel)
 {
     if (EditTextWindow::runningController()) { // the drawing gets the text only after this event
-        EditTextWindow::completeTextEditing([] { PrepareToQuit(); });
+        EditTextWindow::completeTextEditing([canCancel] { PrepareToQuit(canCancel); });
         return false;
     }
-    if (!MayCloseAll(IsAny))
+    if (!MayCloseAll(IsAny, canCancel))
         return false;
     for (TGDBDocument* each : TGDBDocument::OpenDocuments()) {
         if (auto* const document = dynamic_cast<TGDocument*>(each))

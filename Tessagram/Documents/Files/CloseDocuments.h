@@ -2,8 +2,9 @@
 
 class TGDocument;
 
-/// Asks whether to save changes. Returns false if the document must stay open.
-bool MayClose(TGDocument& document);
+/// Asks whether to save changes. Returns false if the document must stay open. Without `canCancel`, asks
+/// until the changes are saved or discarded.
+bool MayClose(TGDocument& document, bool canCancel = true);
 /// Closes from front to back, and stops if a document must stay open.
 void CloseAllDocuments();
 
@@ -16,7 +17,9 @@ bool IsQuitting();
 
 /// Whether there are unsaved changes, and an open message or file dialog may be about them.
 bool IsAskingAboutChanges();
+/// Whether there is something to save. Finishes what is being typed or drawn, except for a text.
+bool HasUnsavedWork();
 /// Asks about all documents like Quit(), but closes nothing. Returns false if one of them must stay open.
-bool PrepareToQuit();
+bool PrepareToQuit(bool canCancel = true);
 /// Quits, but only asks about changes since PrepareToQuit().
 void QuitPrepared();

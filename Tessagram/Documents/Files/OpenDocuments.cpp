@@ -92,8 +92,8 @@ std::unique_ptr<TGDocument> Read(const QString& path)
     return document;
 }
 
-/// Whether the drawing looks empty, but is not. Walls around the visible part can't be seen. A fill that covers
-/// it can, and is also in its center.
+/// Whether the drawing looks empty, but is not. Walls around the visible part can't be seen. A fill that
+/// covers it can, and is also in its center.
 bool IsOutOfView(const TGDrawingDocument& drawing)
 {
     TGRect visible = drawing.visibleRect();
@@ -201,9 +201,6 @@ TGDocument* OpenDocument(const QString& path)
 TGDocument* OpenDocuments(const QStringList& paths)
 {
     const TGPtr<TGDBDocument> front = TGDB::FindDocument(FrontDrawingWindow());
-    const bool isOnlyDrawing = !FindDocument([&](const TGDocument& other) {
-        return &other != front.Get() && dynamic_cast<const TGDrawingDocument*>(&other);
-    });
     TGPtr<TGDBDocument> last;
     bool isDrawing = false;
     for (const QString& path : paths) {
@@ -213,10 +210,10 @@ TGDocument* OpenDocuments(const QStringList& paths)
         }
     }
 
-    // Closes the empty drawing from the start of the program, but not one that was begun beside others.
+    // A drawing that was begun with New stays, even if it is empty.
     const auto* const before = dynamic_cast<TGDrawingDocument*>(front.Get());
-    if (isDrawing && isOnlyDrawing && before && before->filePath().isEmpty() && !before->isEdited() &&
-        !IsBeingWrittenIn(*before) && before->DB()->CountWindow() == 0)
+    if (isDrawing && before && before->property(kIsOfStart).toBool() && before->filePath().isEmpty() &&
+        !before->isEdited() && !IsBeingWrittenIn(*before) && before->DB()->CountWindow() == 0)
         before->Window()->close();
     return dynamic_cast<TGDocument*>(last.Get());
 }

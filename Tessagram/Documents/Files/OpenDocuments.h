@@ -19,8 +19,10 @@ TGDocument* NewLibrary();
 /// Opens the drawing or library in a file. If a window already shows the file, brings that to the front, and
 /// updates it as RevertToSaved does. Returns null if the file can't be read.
 TGDocument* OpenDocument(const QString& path);
-/// Opens several files. If one of them is a drawing, and only an empty one was open, closes that. Returns the
-/// last document that could be opened, or null.
+/// A dynamic property of the empty drawing that each start of the program opens.
+inline constexpr char kIsOfStart[] = "isOfStart";
+/// Opens several files. If one of them is a drawing, and the one in front is still the empty one of a start,
+/// closes that. Returns the last document that could be opened, or null.
 TGDocument* OpenDocuments(const QStringList& paths);
 void ChooseAndOpenDocuments();
 /// Opens the file again, and closes the previous document. Asks first, unless there are no unsaved changes
