@@ -125,8 +125,6 @@ TGEditViewController::TGEditViewController(TGPtr<TGDB> db) : mEditTitle(new QLab
 {
     setObjectName(u"TGEditViewController"_qs);
     buildFields();
-    mShowAgainTimer.setSingleShot(true);
-    mShowAgainTimer.callOnTimeout(this, &TGEditViewController::showValuesAgain);
     setDb(db);
 }
 
@@ -239,16 +237,15 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
     mDrawingObservers.clear();
     if (!db)
         return;
-    // Delayed, since these notifications come in bursts, and some come before the change.
     auto& center = Platform::NotificationCenter::Default();
-    const auto showSoon = [this](const Platform::Notification&) { mShowAgainTimer.start(); };
+    const auto showSoon = [this](const Platform::Notification&) { showValuesSoon(); };
     for (const QString& name : {u"TGDBUnitsChangedNotification"_qs, u"TGDBLayerStateChangedNotification"_qs,
                                 u"TGDBSelectionInfoInvalidNotification"_qs})
         mDrawingObservers.push_back(center.Observe(name, db->DBValue(), showSoon));
     mDrawingObservers.push_back(
         center.Observe(u"TGDBActiveDrawingWindowDidChangeNotification"_qs, [this](const auto& heard) {
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
-                mShowAgainTimer.start();
+                showValuesSoon();
         }));
     for (const QLatin1String name : {TGUserDefaults::_ExtraAccuracy_ChangeNotification,
                                      TGUserDefaults::_ColorizeUnits_ChangeNotification,
@@ -256,7 +253,7 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
         mDrawingObservers.push_back(center.Observe(name, showSoon));
     mDrawingObservers.push_back(
         center.Observe(kToolDidChangeNotification, [this](const auto&) { update(); }));
-    mShowAgainTimer.start();
+    showValuesSoon();
 }
 
 void TGEditViewController::setFloating(bool floating)
@@ -296,6 +293,17 @@ void TGEditViewController::takeOverFrom(const TGEditViewController& other)
     showValuesAgain();
 }
 
+/// Notifications come in bursts, and some come before the change. A timer would fire after the next repaint.
+void TGEditViewController::showValuesSoon()
+{
+    const auto show = [this] {
+        mShowsSoon = false;
+        showValuesAgain();
+    };
+    if (!std::exchange(mShowsSoon, true))
+        QMetaObject::invokeMethod(this, show, Qt::QueuedConnection);
+}
+
 /// Commands change the selected object without telling the handler, which must not keep the old values.
 void TGEditViewController::showValuesAgain()
 {
@@ -306,7 +314,8 @@ void TGEditViewController::showValuesAgain()
     if (!OfObject(current)) {
         current->SetScale(mDB->EffectiveScale());
         current->Flush();
-    } else if (!mEditInitiated && !TGDrawingToolBase::toolInSession()) {
+    } else if (const TGDrawingToolBase* const entry = TGDrawingToolBase::toolInSession();
+               !mEditInitiated && (!entry || entry->toolID() == selectionToolID)) {
         ShowSelectionInEditBar(mDB);
     }
 }

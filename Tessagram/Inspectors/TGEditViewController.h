@@ -4,7 +4,6 @@
 #include "QuorCommon/TGPtr.h"
 #include "Tessagram/Inspectors/TGObjectInspectorView.h"
 
-#include <QTimer>
 #include <QWidget>
 
 #include <memory>
@@ -82,6 +81,7 @@ private:
     void escape();
     void endEdit();
     void showValuesAgain();
+    void showValuesSoon();
     void takeOverFrom(const TGEditViewController& other);
 
     TGPtr<TGDB> mDB;
@@ -104,7 +104,7 @@ private:
     RefusedText mRefused;
     bool mKeepsPress = false;
 
-    QTimer mShowAgainTimer;
+    bool mShowsSoon = false; ///< whether showValuesAgain() will be called
     std::vector<Platform::NotificationObserver> mFieldObservers;
     std::vector<Platform::NotificationObserver> mDrawingObservers;
 };

@@ -8,6 +8,7 @@
 #include <QEvent>
 #include <QLayout>
 #include <QScreen>
+#include <QWindow>
 
 #include <utility>
 
@@ -31,12 +32,29 @@ QMargins MarginsFor(const QRect& window)
             window.bottom() - room.bottom()};
 }
 
+/// The place on the screen. When the desktop resizes a window, the widget learns its new position later.
+QRect PlaceOf(const QWidget& window)
+{
+    return window.windowHandle() ? window.windowHandle()->geometry() : window.geometry();
+}
+
+QSize LeastSize(const QWidget& window, const QMargins& margins)
+{
+    return window.minimumSizeHint().shrunkBy(window.contentsMargins()).grownBy(margins);
+}
+
+/// Whether the window can leave room for the palettes without growing.
+bool FitsBesidePalette(const QWidget& window)
+{
+    const QSize least = LeastSize(window, MarginsFor(PlaceOf(window)));
+    return least.boundedTo(window.size()) == least;
+}
+
 /// Whether these margins would make a small window grow past the left edge of the screen.
 bool GrowsTooFar(const QWidget& window, const QMargins& margins)
 {
-    const QSize least = window.minimumSizeHint().shrunkBy(window.contentsMargins()).grownBy(margins);
-    return margins.right() > 0 &&
-           window.geometry().right() - least.width() < window.screen()->availableGeometry().left();
+    return margins.right() > 0 && PlaceOf(window).right() - LeastSize(window, margins).width() <
+                                      window.screen()->availableGeometry().left();
 }
 
 } // namespace
@@ -52,12 +70,15 @@ RoomForPalette::RoomForPalette(QWidget& window) : QObject(&window), mWindow(wind
         palette->installEventFilter(this);
 }
 
-bool RoomForPalette::eventFilter(QObject*, QEvent* event)
+bool RoomForPalette::eventFilter(QObject* watched, QEvent* event)
 {
     switch (event->type()) {
+    case QEvent::Resize:
+        if (watched == &mWindow && event->spontaneous() && FitsBesidePalette(mWindow))
+            update(); // before the window is painted in its new size
+        [[fallthrough]];
     case QEvent::Show:
     case QEvent::Hide:
-    case QEvent::Resize:
         // Often, the position changes just after the size.
         QMetaObject::invokeMethod(this, &RoomForPalette::update, Qt::QueuedConnection);
         break;
@@ -82,7 +103,7 @@ void RoomForPalette::updateAfterMove()
 
 void RoomForPalette::update()
 {
-    QMargins margins = MarginsFor(mWindow.geometry());
+    QMargins margins = MarginsFor(PlaceOf(mWindow));
     if (GrowsTooFar(mWindow, margins))
         margins = {};
     const bool wasMaximized = std::exchange(mIsMaximized, mWindow.isMaximized());

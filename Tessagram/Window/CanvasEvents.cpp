@@ -402,8 +402,10 @@ void TGDrawingCanvas::doToolInitiationClick(const Event& event, const TGObjectSp
     mLastPress = pressAt(event, true);
     mOwnsPress = true;
     tool->beginEditingSession();
-    if (selecting)
+    if (selecting) {
         (*selecting)->Select();
+        db()->InvalSelectionInfo();
+    }
     const QPointer<TGDrawingCanvas> self(this);
     tool->mouseDown(event);
     if (self && !mOwnsPress) // the tool has also handled the release

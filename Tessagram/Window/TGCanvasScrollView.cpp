@@ -216,8 +216,13 @@ bool TGCanvasScrollView::followMiddleButton(const QMouseEvent& event)
     const QPointF point = event.globalPosition();
     const std::optional<QPointF> before =
         std::exchange(mGrabbed, isHeld ? std::optional(point) : std::nullopt);
-    if (before && isHeld)
+    if (before && isHeld) {
+        const TGPoint view = mCanvas->topLeft();
+        mCanvas->notePointer(Platform::EventFrom(event));
         scrollBy(*before - point);
+        if (mCanvas->topLeft() == view) // at the end of the drawing, only the pointer moves
+            mCanvas->trackAgain();
+    }
     return event.type() == QEvent::MouseMove ? isHeld : event.button() == Qt::MiddleButton;
 }
 

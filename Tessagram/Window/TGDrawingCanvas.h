@@ -94,6 +94,8 @@ public:
     bool inEditingSession() const;
     void completeEditing();
     void cancelEditing();
+    /// Call this if the pointer has moved without an event for the canvas, before the view changes.
+    void notePointer(const Platform::Event& event) { mLastLocationEvent = event; }
     /// Updates the feedback although the pointer has not moved, after the view, a snap key or the tool has
     /// changed.
     void trackAgain();

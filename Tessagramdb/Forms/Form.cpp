@@ -145,6 +145,8 @@ void Form::Refresh()
     for (const auto& row : mRows)
         row->ShowConditions();
     DidRefresh();
+    // Otherwise, the next repaint could come before the new layout, and show squeezed rows.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
 }
 
 void Form::Act(const std::function<void()>& change)

@@ -612,6 +612,11 @@ TEST_F(Writing, TheBarFollowsTheSelection)
     }
     db->UnselectAll();
     EXPECT_EQ(shownSize(), "12");
+    const QPointF letter = At(Only().Bounds().MidPt());
+    player->Press(letter).After(0.05).Release(letter).After(0.05).Press(letter).Run();
+    EXPECT_EQ(shownSize(), "36") << "before the double-click ends";
+    player->Release(letter);
+    Play();
 }
 
 TEST_F(Writing, ATurnedTextIsOpenedAtTheClickedLetterAndKeepsItsPlace)

@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Controls/Bars.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/Bars/TGNudgeToolbarItem.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -131,8 +132,15 @@ void TGToolbar::DidRefresh()
     TGDrawingDocument* const owner = document();
     if (!owner || !owner->drawingWindowController())
         return;
+    // Each press of the Selection Tool is an entry that Undo could cancel, and a frame ignores the grid.
+    // These three buttons would blink with each click.
+    const TGDrawingToolBase* const entry = TGDrawingToolBase::toolInSession();
+    const bool isSelecting = entry && entry->toolID() == selectionToolID;
     for (QAction* item : mCommandItems) {
-        const CommandState state = StateOfCommand(item->data().toLongLong(), owner);
+        const qint64 command = item->data().toLongLong();
+        if (isSelecting && (command == cmdUndo || command == cmdRedo || command == cmdToggleGridSnap))
+            continue;
+        const CommandState state = StateOfCommand(command, owner);
         item->setEnabled(state.isEnabled);
         item->setChecked(state.isOn);
     }

@@ -288,6 +288,15 @@ TEST_F(EditBar, AnEmptiedValueFollowsThePointerAgain)
         EXPECT_EQ(line.Line().p2, TGPoint(160, 230));
 }
 
+TEST_F(EditBar, ItShowsAnObjectBeforeTheButtonIsReleased)
+{
+    Given({kBox});
+    Choose(selectionToolID);
+    Press({10, 45});
+    EXPECT_EQ(db->EditTitleField()->text(), "Edit - Rectangle");
+    EXPECT_EQ(Bar().field(0)->text(), "10");
+}
+
 TEST_F(EditBar, ItFollowsWhatCommandsDoToTheObject)
 {
     Select(kBox);

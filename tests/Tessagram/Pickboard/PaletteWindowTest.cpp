@@ -27,6 +27,8 @@
 #include <QScreen>
 #include <QWindow>
 
+bool qt_sendSpontaneousEvent(QObject* receiver, QEvent* event); // see EventPlayer.cpp
+
 namespace {
 
 struct Tool : TGDrawingToolBase
@@ -509,6 +511,10 @@ TEST_F(BuiltInPalette, TheContentStaysUntilTheButtonIsReleased)
     Release({100, 100});
     EXPECT_TRUE(changesWithin(5000));
     palette.move(first);
+
+    QResizeEvent byDesktop(window->size(), window->size());
+    qt_sendSpontaneousEvent(window, &byDesktop);
+    EXPECT_EQ(ContentOf(*window), content) << "before the window is painted";
 }
 
 TEST_F(BuiltInPalette, OthersOpenToItsLeftAtTheRightEdge)

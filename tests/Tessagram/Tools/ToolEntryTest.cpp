@@ -441,6 +441,15 @@ TEST_F(ToolEntry, TheViewCanChangeInItsMiddle)
     window->showView({0, 0}, 1);
     player->Press({400, 400}, Qt::MiddleButton).Move({380, 370}).Release({380, 370}, Qt::MiddleButton).Run();
     EXPECT_EQ(canvas->topLeft(), TGPoint(20, 30));
+    const auto isAtPointer = [this](const TGPoint& pointer) {
+        return TGDrawingToolBase::toolInSession()->trackPt() == canvas->toDrawing(pointer);
+    };
+    player->Press({400, 400}, Qt::MiddleButton).Move({430, 450}).Run();
+    EXPECT_TRUE(isAtPointer({430, 450}));
+    player->Move({600, 600}).Move({700, 610}).Run();
+    EXPECT_TRUE(isAtPointer({700, 610})) << "beyond the end of the drawing";
+    player->Release({700, 610}, Qt::MiddleButton).Run();
+    window->showView({20, 30}, 1);
 
     Hold(Qt::Key_Space, " ");
     player->Move({400, 400}).Press({400, 400}).Move({390, 380}).Release({390, 380}).Run();

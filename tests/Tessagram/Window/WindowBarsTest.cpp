@@ -189,6 +189,9 @@ TEST_F(WindowBars, TheToolbarFollowsTheDrawingAndLeavesTheKeyboardToTheCanvas)
     Undo();
     player->Run();
     EXPECT_TRUE(Button(cmdRedo).isEnabled());
+    Press({500, 400});
+    EXPECT_TRUE(Button(cmdRedo).isEnabled()) << "it doesn't blink with each click";
+    Release({500, 400});
 
     Pick("zoomPopup", "200%");
     EXPECT_EQ(db->Zoom(), 2);

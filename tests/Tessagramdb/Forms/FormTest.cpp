@@ -190,6 +190,20 @@ TEST(Form, NeverRewritesWhatIsBeingTyped)
     EXPECT_EQ(width, 12);
 }
 
+TEST(Form, IsLaidOutBeforeItIsRepainted)
+{
+    bool isFramed = true, isFilled = true;
+    FormPane pane("Box");
+    pane.check("framed", isFramed).VisibleWhen([&] { return isFramed; });
+    pane.check("filled", isFilled);
+    Open(pane);
+    const auto place = [&] { return Find(pane, "filled").mapTo(&pane, QPoint()).y(); };
+    const int before = place();
+    isFramed = false;
+    pane.Refresh();
+    EXPECT_LT(place(), before);
+}
+
 TEST(Form, FollowsPreferencesAndItsDrawingAndLetsGoOfIt)
 {
     auto db = std::make_unique<TGDB>();
