@@ -123,8 +123,12 @@ void Form::RefreshSoon()
     if (!mHost.isVisible() || mIsRefreshing || std::exchange(mRefreshIsDue, true))
         return;
     const auto refreshIfStillDue = [this] {
-        if (mRefreshIsDue)
-            Refresh();
+        if (!mRefreshIsDue)
+            return;
+        Refresh();
+        // Otherwise, the next repaint could come before the new layout, and show squeezed rows. Only here,
+        // since Refresh() can also be called while a window is being destroyed.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
     };
     QMetaObject::invokeMethod(mWatcher.get(), refreshIfStillDue, Qt::QueuedConnection);
 }
@@ -145,8 +149,6 @@ void Form::Refresh()
     for (const auto& row : mRows)
         row->ShowConditions();
     DidRefresh();
-    // Otherwise, the next repaint could come before the new layout, and show squeezed rows.
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::LayoutRequest);
 }
 
 void Form::Act(const std::function<void()>& change)

@@ -1,3 +1,4 @@
+#include "Platform/NotificationCenter.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/Forms/FormPane.h"
@@ -196,11 +197,13 @@ TEST(Form, IsLaidOutBeforeItIsRepainted)
     FormPane pane("Box");
     pane.check("framed", isFramed).VisibleWhen([&] { return isFramed; });
     pane.check("filled", isFilled);
+    pane.Follow(u"BoxChanged"_qs);
     Open(pane);
     const auto place = [&] { return Find(pane, "filled").mapTo(&pane, QPoint()).y(); };
     const int before = place();
     isFramed = false;
-    pane.Refresh();
+    Platform::NotificationCenter::Default().Post(u"BoxChanged"_qs);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::MetaCall); // but not yet layout requests
     EXPECT_LT(place(), before);
 }
 
