@@ -184,7 +184,7 @@ void QuitAtTheSystemsWish()
 void AnswerGNOME(QSessionManager& session)
 {
     if (!HasUnsavedWork())
-        return;
+        return Platform::SetReasonAgainstLogout({});
     // Only at the first request does allowsInteraction() run the event loop, to wait for GNOME's answer.
     bool isFirst = false;
     const auto noteFirst = [&isFirst] { isFirst = true; };

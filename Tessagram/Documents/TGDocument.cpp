@@ -12,6 +12,7 @@
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/External/PlugIns.h"
@@ -251,7 +252,8 @@ void TGDocument::markEdited()
     mWindow->synchronizeWindowTitleWithDocumentName();
     if (mWindow->isWindowModified() != isEdited()) // Qt writes the title again even without a change
         mWindow->setWindowModified(isEdited());
-    const bool isUnsaved = FindDocument(&TGDocument::hasNewChanges) || EditTextWindow::runningController();
+    const bool isUnsaved = FindDocument(&TGDocument::hasNewChanges) || EditTextWindow::runningController() ||
+                           TGDrawingToolBase::toolInSession(); // a polygon that is being drawn, for example
     Platform::SetReasonAgainstLogout(isUnsaved ? LocalizedText(QStringLiteral("There are unsaved changes."))
                                                : QString());
 }
