@@ -64,7 +64,7 @@ void FillRecentFiles(QMenu& menu)
     const QStringList files = RecentFiles();
     for (const QString& path : files)
         AddMenuItem(menu, DistinctName(path, files), command++, [path] {
-            OpenDocument(path);
+            OpenDocuments({path});
         })->setToolTip(LiteralText(path));
     if (menu.isEmpty())
         return;
