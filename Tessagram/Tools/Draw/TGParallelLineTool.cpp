@@ -152,7 +152,7 @@ public:
     }
 
 private:
-    /// Explains the result of the next click if it isn't obvious. On its way, the pointer passes many
+    /// Explains the result of the next click if it isn't obvious. While moving, the pointer passes many
     /// corners, so their remark waits until it rests.
     void sayWhereItLeads(bool isTracking)
     {
