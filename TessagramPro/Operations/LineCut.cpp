@@ -7,13 +7,14 @@
 #include "TessagramPro/Geometry/Crossings.h"
 #include "TessagramPro/Geometry/FernPoints.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "TessagramPro/Operations/ClosedParts.h"
 #include "TessagramPro/Operations/GradientCut.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
 #include "TessagramPro/Operations/ReplaceObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/CutParts.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -25,6 +26,22 @@ namespace {
 bool IsClosedShape(const TGObject& object)
 {
     return object.Closed() || object.WhatObjInSet(T::rect, T::rtRect, T::rrect, T::oval, T::rOval);
+}
+
+/// Returns the parts of a closed shape, each closed along the cut.
+CutPieces ClosedPiecesOfCut(const TGObject& object, const TGLine& line)
+{
+    const TGObject shape = AsFilled(object);
+    if (!IsClosedShape(shape))
+        return PiecesOfCut(object, line);
+    CutPieces cut = PiecesOfCut(shape, line, false);
+    cut.pieces = JoinedParts(shape, line, std::move(cut.pieces));
+    if (cut.pieces.size() < 2 && !IsClosedShape(object))
+        return PiecesOfCut(object, line); // an open room that isn't divided keeps its doorways
+    for (TGObject& piece : cut.pieces)
+        if (!piece.Closed())
+            piece = ClosedStraight(object, {piece});
+    return cut;
 }
 
 /// Returns no points unless the segment passes completely through the bitmap.
@@ -108,8 +125,9 @@ TGListIterator LineCut::Candidates(const TGObjectList& list) const
 
 CutPieces LineCut::Preview(const TGObject& object) const
 {
-    return object.ObjectType() == T::bits ? CutPieces{{}, CutsOfFrame(object, mLine)}
-                                          : PiecesOfCut(object, mLine);
+    if (object.ObjectType() == T::bits)
+        return {{}, CutsOfFrame(object, mLine)};
+    return mClosePieces ? ClosedPiecesOfCut(object, mLine) : PiecesOfCut(object, mLine);
 }
 
 CutPieces LineCut::Cut(const TGObject& object) const
@@ -119,8 +137,6 @@ CutPieces LineCut::Cut(const TGObject& object) const
         return {};
     if (object.ObjectType() == T::bits)
         cut.pieces = HalvesOf(object, mLine);
-    else if (mClosePieces && IsClosedShape(object))
-        cut.pieces = ClosedParts(object, mLine, std::move(cut.pieces));
 
     const GradientCutMachine gradient(object);
     for (TGObject& piece : cut.pieces) {

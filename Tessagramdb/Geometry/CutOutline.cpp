@@ -143,7 +143,7 @@ public:
         const bool cutAtSeam = mCutAtStart || IsSpeck(mPaths.back().Bounds());
         if (IsSpeck(mPaths.back().Bounds()))
             mPaths.pop_back();
-        if (mPaths.size() < 2)
+        if (mPaths.size() < 2 && !(closed && cutAtSeam))
             return {};
         for (std::size_t i = closed && cutAtSeam ? 0 : 1; i < mPaths.size(); ++i)
             cutPoints.push_back(mPaths[i > 0 ? i - 1 : mPaths.size() - 1].CurrentPoint());

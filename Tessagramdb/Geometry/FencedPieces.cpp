@@ -71,14 +71,9 @@ private:
 /// Returns the piece as an open Bezier polygon, with three points per node; empty if it is closed.
 std::vector<TGPoint> NodesOf(const TGObject& piece)
 {
-    TGPath path;
-    if (piece.WhatObjInSet(T::arc, T::rtArc))
-        path = RoundOutline(piece);
-    else if (!ObjToPath(piece, path))
-        return {};
     TGPolygonRef nodes;
     bool closed;
-    PathToTGBezier(path, nodes, closed);
+    PathToTGBezier(PenLine(piece), nodes, closed);
     return closed ? std::vector<TGPoint>() : nodes.Points();
 }
 
@@ -109,12 +104,14 @@ public:
             FindClosestPolyLine(point, outline, edge.p1, edge.p2);
             return outline.Contains(point) && !edge.HitTest(point, kOutlineTolerance);
         };
+        constexpr double kBesideTheMiddle = 0.45; // where a corner of the shape may touch the fence
         std::optional<bool> isFirstGapWithin;
         for (std::size_t i = 0; i < mEnds.size(); ++i) {
             const double from = mEnds[i].place, to = PlaceAfter(i);
             if (to - from < kCoincidence)
                 continue; // a corner on the fence: the gaps beside it decide
-            const bool isFirstWithin = runsWithin(mWay.PointAt((from + to) / 2)) == (i % 2 == 0);
+            const bool isFirstWithin =
+                runsWithin(mWay.PointAt(std::lerp(from, to, kBesideTheMiddle))) == (i % 2 == 0);
             if (isFirstGapWithin.value_or(isFirstWithin) != isFirstWithin)
                 return false;
             isFirstGapWithin = isFirstWithin;

@@ -3,6 +3,7 @@
 #include "QuorCommon/TGAngles.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
@@ -118,12 +119,9 @@ void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
     TGObject ground = shape.Copy();
     ground.SetPenPattern(kNonePat());
     ground.Select();
-    if (!shape.PenPattern()) { // the outlines are invisible
-        pieces = {ground};
+    if (shape.PenPattern() && !shape.Filled() && !shape.LiveArea() && !shape.TextOnPath())
         return;
-    }
-    if (!shape.FillPattern() && !shape.Hatch() && !shape.LiveArea() && !shape.Attributes().TextOnPath())
-        return;
+    std::erase_if(pieces, [](const TGObject& piece) { return !piece.PenPattern(); }); // they are invisible
     for (TGObject& piece : pieces) {
         piece.SetFillPattern(kNonePat());
         piece.SetHatch({});
@@ -132,6 +130,42 @@ void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces)
             piece.SetShadow({});
     }
     pieces.insert(pieces.begin(), ground);
+}
+
+bool CanFillAlone(const TGObject& shape, const std::vector<TGObject>& pieces)
+{
+    if (shape.LiveArea() || shape.TextOnPath())
+        return false; // these belong to the whole shape
+    const std::optional<TGLine> first = EndsOf(pieces.front()), second = EndsOf(pieces[1]);
+    if (!first || !second)
+        return false;
+    if (SamePoint(first->p2, second->p1)) {
+        constexpr double kInvisible = 0.001;
+        const double whole = ObjectArea(&shape);
+        double filled = 0;
+        for (const TGObject& piece : pieces)
+            filled += ObjectArea(&piece);
+        return std::abs(filled - whole) <= kInvisible * whole;
+    }
+    return std::max(first->Length(), second->Length()) <
+           std::min(LineLength(first->p2, second->p1), LineLength(second->p2, first->p1));
+}
+
+bool IsColored(const TGObject& object)
+{
+    const TGSharedResource<TGPattern>& fill = object.FillPattern();
+    return object.Hatch() || (fill && (fill != kWhitePat() || object.Gradient()));
+}
+
+TGObject ClosedStraight(const TGObject& whole, const std::vector<TGObject>& pieces)
+{
+    TGPath outline;
+    for (const TGObject& piece : pieces)
+        outline.Append(PenLine(piece));
+    outline.ClosePath();
+    Pieces closed(whole);
+    closed.AddPath(outline);
+    return closed.size() > 0 ? closed.Take().front() : pieces.front();
 }
 
 void KeepOuterHeads(const TGObject& whole, TGObject& piece)
@@ -182,6 +216,15 @@ TGPath TakeNearest(std::vector<TGPath>& outlines, const TGPoint& point)
     const TGPath taken = *nearest;
     outlines.erase(nearest);
     return taken;
+}
+
+TGPath PenLine(const TGObject& object)
+{
+    if (object.WhatObjInSet(T::oval, T::arc, T::rtArc))
+        return RoundOutline(object);
+    TGPath line;
+    ObjToPath(object, line);
+    return line;
 }
 
 std::vector<TGPath> OutlinesOf(const TGObject& object)

@@ -40,6 +40,17 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
 /// Moves the fill, the area and the like of a cut shape to a separate object below the pieces.
 void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
+/// Whether each piece of an outline can have a fill of its own. Pieces that touch must fill the whole shape
+/// together. An opening between them must have divided a wall: the ends of each piece are closer together
+/// than both openings are wide.
+bool CanFillAlone(const TGObject& shape, const std::vector<TGObject>& pieces);
+
+/// Whether the object shows a fill color or a hatch. The fill pattern White alone doesn't count, since open
+/// lines of old drawings have it.
+bool IsColored(const TGObject& object);
+/// Joins the pieces in their order, with straight lines between them and from the last to the first. The
+/// result is closed and has the attributes of the whole.
+TGObject ClosedStraight(const TGObject& whole, const std::vector<TGObject>& pieces);
 
 /// Removes the arrowheads at cuts: a piece has arrowheads only where the whole object shows them.
 void KeepOuterHeads(const TGObject& whole, TGObject& piece);
@@ -47,6 +58,8 @@ void KeepOuterHeads(const TGObject& whole, TGObject& piece);
 /// no others. In a ring, whose ends meet, an arrowhead at the start stays at the start.
 void TakeOuterHeads(const std::vector<const TGObject*>& replaced, TGObject& object);
 
+/// Returns the line that the pen draws. For an arc, it is exact and has no radii.
+TGPath PenLine(const TGObject& object);
 /// Returns each continuous outline of an object; empty if it has no outline.
 std::vector<TGPath> OutlinesOf(const TGObject& object);
 /// Removes the outline nearest to the point from `outlines`, which must not be empty, and returns it.

@@ -102,14 +102,16 @@ std::vector<TGObject> PartsOfPicture(const TGObject& picture, const TGRect& fenc
 }
 
 /// Empty if the fence doesn't cross the object.
-std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
+std::vector<TGObject> PiecesAtFence(const TGObject& whole, const TGRect& fence)
 {
-    if (IsPicture(object) && !fence.Empty())
-        return PartsOfPicture(object, fence);
+    const bool isLine = fence.Empty(); // otherwise, filled parts are closed along the fence
+    if (IsPicture(whole) && !isLine)
+        return PartsOfPicture(whole, fence);
+    const TGObject object = isLine ? whole : AsFilled(whole);
     if (LiesOnOneSide(object, fence))
         return {};
     const bool isRegion = object.ObjectType() == TGObjectType::poly && HasCuts(object.PolygonRef());
-    if (isRegion && object.Filled() && !fence.Empty())
+    if (isRegion && object.Filled() && !isLine)
         return ClosedAlongFence(object, {}, fence);
     std::vector<TGObject> pieces{object};
     bool isCut = false;
@@ -119,7 +121,7 @@ std::vector<TGObject> PiecesAtFence(const TGObject& object, const TGRect& fence)
             continue;
         std::vector<TGObject> smaller;
         for (const TGObject& piece : pieces) {
-            std::vector<TGObject> parts = ObjectsOfCut(piece, line);
+            std::vector<TGObject> parts = ObjectsOfCut(piece, line, isLine);
             isCut |= !parts.empty();
             if (parts.empty())
                 parts.push_back(piece);

@@ -6,8 +6,11 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/CutOutline.h"
+#include "Tessagramdb/Geometry/CutParts.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Geometry/FencedPieces.h"
 #include "Tessagramdb/Geometry/Pieces.h"
+#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -175,8 +178,6 @@ std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
 
 CutPieces CutByKind(const TGObject& object, const TGLine& cut)
 {
-    if (cut.p1 == cut.p2 || !NaiveSectTRect(Reach(cut), object.Bounds()))
-        return {};
     if (object.WhatObjInSet(T::line, T::dimLine))
         return CutStraight(object, cut);
     if (object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval))
@@ -189,14 +190,54 @@ CutPieces CutByKind(const TGObject& object, const TGLine& cut)
     return {};
 }
 
+bool IsElliptic(const TGObject& object)
+{
+    return object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval);
+}
+
+CutPieces CutFilled(const TGObject& object, const TGLine& cut)
+{
+    const bool givesSectors = IsElliptic(object) && cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
+    const TGObject shape = givesSectors ? object : AsFilled(object);
+    CutPieces result = CutByKind(shape, cut);
+    if (!shape.Filled() || !IsClosedShape(shape))
+        return result;
+    result.pieces = JoinedParts(shape, cut, std::move(result.pieces));
+    if (result.pieces.size() > 1)
+        return result;
+    result = CutByKind(object, cut);
+    if (result.pieces.size() > 1 && !CanFillAlone(object, result.pieces))
+        KeepGround(object, result.pieces);
+    return result;
+}
+
 } // namespace
 
-CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut)
+CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut, bool fillCounts)
 {
-    CutPieces result = CutByKind(object, cut);
+    if (cut.p1 == cut.p2 || !NaiveSectTRect(Reach(cut), object.Bounds()))
+        return {};
+    CutPieces result = fillCounts ? CutFilled(object, cut) : CutByKind(object, cut);
     for (TGObject& piece : result.pieces)
         KeepOuterHeads(object, piece);
     return result;
+}
+
+TGObject AsFilled(const TGObject& object)
+{
+    if (!IsColored(object))
+        return object;
+    if (object.WhatObjInSet(T::poly, T::smooth, T::bez) && !object.Closed())
+        return ClosedStraight(object, {object});
+    if (!IsElliptic(object))
+        return object;
+    TGPath outline = PenLine(object);
+    if (object.WhatObjInSet(T::arc, T::rtArc) && !SamePoint(outline.TPt(0), outline.TPt(1)))
+        outline.LineTo(object.UnRtRect().MidPt());
+    outline.ClosePath();
+    Pieces curve(object);
+    curve.AddPath(outline);
+    return curve.size() > 0 ? curve.Take().front() : object;
 }
 
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out)
@@ -225,9 +266,10 @@ bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool cl
     return true;
 }
 
-std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut)
+std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut, bool fillCounts)
 {
-    return object.ObjectType() == T::bits ? CutBitmap(object, cut) : PiecesOfCut(object, cut).pieces;
+    return object.ObjectType() == T::bits ? CutBitmap(object, cut)
+                                          : PiecesOfCut(object, cut, fillCounts).pieces;
 }
 
 namespace {

@@ -18,15 +18,22 @@ struct CutPieces
 /// crossed only once is opened at that point. A region with holes that is cut all the way through gives
 /// closed regions.
 ///
+/// With `fillCounts`, what is filled stays filled, and nothing else is: a shape is cut AsFilled(), and the
+/// pieces of one part are joined. If its filled area stays in one, only its outline is cut. Circles and
+/// sectors that are cut through their center become sectors.
+///
 /// Other kinds are not cut. Bitmaps are expensive to cut, so use MakeBitsHalfSpaceMasked() for them.
-CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut);
+CutPieces PiecesOfCut(const TGObject& object, const TGLine& cut, bool fillCounts = true);
+/// Returns a colored shape as a closed outline around its fill: open shapes are closed, and circles and
+/// sectors become curves, since the pieces of a circle would be sectors. Returns all others as they are.
+TGObject AsFilled(const TGObject& object);
 
 /// Makes a bitmap that is cleared on one side of the infinite line: if `clearFarSide` is set, on the side
 /// away from its top left corner. Returns false if the line doesn't cross the bitmap.
 bool MakeBitsHalfSpaceMasked(const TGObject& bitmap, const TGLine& line, bool clearFarSide, TGObject& out);
 
 /// The same pieces as PiecesOfCut(), and also the halves of a bitmap.
-std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut);
+std::vector<TGObject> ObjectsOfCut(const TGObject& object, const TGLine& cut, bool fillCounts = true);
 
 /// Replaces every visible, unlocked object of the requested layers that the segment crosses with its pieces,
 /// in the caller's undo step. Returns false if there is none.

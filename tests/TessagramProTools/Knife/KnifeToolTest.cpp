@@ -1,5 +1,7 @@
+#include "TessagramPro/Operations/LineCut.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
@@ -67,6 +69,32 @@ TEST_F(KnifeTool, ALineThatIsThereCanBeTheBlade)
     };
     ExpectOf({level, blade}, [&] { altClick({250, 165}); }, {halves[0], halves[1], blade});
     ExpectOf({level, box}, [&] { altClick({200, 260}); }, {level, box});
+}
+
+TEST_F(KnifeTool, ClosesThePartsOfARoomButNotItsDoorways)
+{
+    const Shapes rooms{
+        PolyShape({{0, 0}, {90, 0}, {90, 80}, {60, 80}, {60, 20}, {30, 20}, {30, 80}, {0, 80}, {0, 0}}),
+        PolyShape({{0, 60}, {0, 0}, {90, 0}, {90, 80}, {0, 80}, {0, 70}})};
+    for (TGObject room : rooms) {
+        const bool isOpen = !room.Closed();
+        room.SetFillPattern(kBlackPat());
+        db->Clear();
+        Given({room});
+        LineCut(db, {-9, 40}, {99, 40}, false, true).DoCut();
+        ASSERT_EQ(Objects().size(), isOpen ? 2u : 3u);
+        double area = 0;
+        for (const TGObject& part : Objects()) {
+            EXPECT_TRUE(part.Closed());
+            area += ObjectArea(&part);
+        }
+        EXPECT_NEAR(area, ObjectArea(&room), 1e-6);
+
+        db->Clear();
+        Given({room});
+        LineCut(db, {80, 10}, {99, 10}, false, true).DoCut();
+        EXPECT_EQ(Objects()[0].Closed(), !isOpen);
+    }
 }
 
 TEST_F(KnifeTool, AMissKeepsSelectionAndRedo)

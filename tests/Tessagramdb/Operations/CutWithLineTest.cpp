@@ -9,6 +9,7 @@
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/CutArcs.h"
+#include "Tessagramdb/Operations/CutAtFence.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
@@ -210,6 +211,103 @@ TEST(CutWithLine, PiecesOfRandomCutsAreAsLongAsTheWholeAndLieOnOneSide)
         }
         EXPECT_GT(cuts, 15);
     }
+}
+
+namespace {
+
+TGObject Colored(TGObject shape)
+{
+    shape.SetFillPattern(kBlackPat());
+    return shape;
+}
+
+/// Checks that the objects show the fill of the whole, each point of it once, and nowhere else.
+void ExpectFilledLike(const TGObject& whole, const std::vector<TGObject>& objects)
+{
+    std::vector<TGPolygonRef> areas{BuildObjectPoly(&whole, 0.02)};
+    for (const TGObject& object : objects)
+        if (object.Filled())
+            areas.push_back(BuildObjectPoly(&object, 0.02));
+    std::mt19937 random(1);
+    for (int i = 0; i < 50; ++i) {
+        const TGPoint point = whole.Bounds().MidPt() + RandomPoint(random, 80);
+        const auto isOnEdge = [&](const TGPolygonRef& area) {
+            return DistanceTo(area.Points(), point) < 0.1;
+        };
+        if (std::ranges::any_of(areas, isOnEdge))
+            continue;
+        const auto count = std::ranges::count_if(areas, [&](auto& area) { return area.Contains(point); });
+        ASSERT_EQ(count, areas[0].Contains(point) ? 2 : 0) << point.h << ", " << point.v;
+    }
+}
+
+} // namespace
+
+TEST(CutWithLine, WhatIsFilledStaysFilledHoweverOftenItIsCut)
+{
+    const TGObject shapes[] = {
+        BoxShape(T::rect, {0, 0, 120, 80}),
+        PolyShape({{0, 0}, {120, 0}, {120, 80}, {80, 80}, {80, 40}, {40, 40}, {40, 80}, {0, 80}, {0, 0}}),
+        PolyShape({{0, 0}, {120, 0}, {120, 40}, {40, 40}, {40, 80}, {0, 80}, {0, 0}}),
+        PolyShape({{0, 0}, {120, 0}, {120, 40}, {80, 40}, {80, 80}, {40, 80}, {40, 40}, {0, 40}, {0, 0}}),
+        PolyShape({{0, 80}, {0, 0}, {120, 0}, {120, 80}}), // open
+        CircleShape({60, 40}, 40),
+        BoxShape(T::oval, {0, 0, 120, 80}),
+        Colored(ArcShape({60, 40}, 40, 0, 180)),
+        PolyShape({{0, 0}, {120, 0}, {120, 80}, {0, 80}, {0, 0}}, T::smooth),
+        RoundBox(),
+    };
+    const std::vector<TGLine> cuts[] = {
+        {{{60, -20}, {60, 100}}, {{-20, 40}, {140, 40}}, {{30, -20}, {30, 100}}},   // crosswise
+        {{{-20, 60}, {140, 60}}, {{20, -20}, {20, 100}}, {{100, -20}, {100, 100}}}, // through both legs
+        {{{0, 0}, {120, 80}}, {{0, 80}, {120, 0}}, {{-20, 20}, {140, 20}}},         // from corner to corner
+        {{{0, 60}, {40, 40}}, {{40, 40}, {60, 0}}, {{80, 40}, {120, 60}}},          // to an inner corner
+        {{{-20, 40}, {140, 40}}, {{-20, 80}, {140, 80}}, {{40, -20}, {40, 100}}},   // along walls
+        {{{50, -20}, {50, 10}}, {{70, -20}, {70, 10}}, {{-20, 30}, {10, 30}}},      // short ones
+        {{{20, 50}, {100, 50}}, {{20, 60}, {140, 60}}, {{60, -20}, {60, 100}}},     // from within
+    };
+    int number = 0;
+    for (const TGObject& shape : shapes)
+        for (const std::vector<TGLine>& lines : cuts) {
+            const Pose& pose = kPoses[number++ % std::size(kPoses)];
+            const TGObject whole = pose(Colored(shape));
+            Scene scene({}, {whole});
+            for (const TGLine& cut : lines) {
+                SCOPED_TRACE(testing::Message() << "shape " << &shape - shapes << ", cuts " << &lines - cuts
+                                                << "." << &cut - &lines[0] << ", " << pose);
+                CutWithLine(&scene.db, pose(cut));
+                ExpectFilledLike(whole, scene.Objects());
+            }
+            SCOPED_TRACE(testing::Message()
+                         << "shape " << &shape - shapes << ", after cuts " << &lines - cuts << ", " << pose);
+            const TGPoint middle = whole.Bounds().MidPt();
+            CutAtFence(&scene.db, TGRect(middle, middle + TGPoint(200, 200)), FenceCutMode::cutOnly, false);
+            ExpectFilledLike(whole, scene.Objects());
+        }
+}
+
+TEST(CutWithLine, TwoShortCutsTakeAPieceOutOfASideOfAColoredRoom)
+{
+    const TGObject room = Colored(BoxShape(T::rect, {0, 0, 120, 80}));
+    Scene scene({}, {room});
+    for (const double place : {50, 70})
+        CutWithLine(&scene.db, {{place, -9}, {place, 9}});
+    const TGObject piece = LineShape({50, 0}, {70, 0});
+    EXPECT_TRUE(scene.Shows({piece, PolyShape({{70, 0}, {120, 0}, {120, 80}, {0, 80}, {0, 0}, {50, 0}})}));
+    ExpectFilledLike(room, scene.Objects());
+}
+
+TEST(CutWithLine, QuartersOfAColoredCircleKeepItsRadius)
+{
+    Scene scene({}, {Colored(kCircle)});
+    CutWithLine(&scene.db, {{0, -60}, {0, 60}});
+    CutWithLine(&scene.db, {{-60, 0}, {60, 0}});
+    std::vector<TGObject> quarters;
+    for (const double start : {0, 90, 180, 270})
+        quarters.push_back(ArcShape({0, 0}, 50, start, 90));
+    EXPECT_TRUE(scene.Shows(quarters));
+    for (const TGObject& quarter : scene.Objects())
+        EXPECT_EQ(quarter.ObjectType(), T::arc);
 }
 
 TEST(CutWithLine, TheCommandCutsWithEverySelectedLineInOneStep)
