@@ -97,7 +97,6 @@ private:
     bool IsHiddenBreak() const { return gScissorsMode.TheMode() == 1; }
     /// Returns the part between the two cuts, on the side of the drag.
     std::optional<TGObject> Between() const;
-    bool CanFillAlone(const std::vector<TGObject>& pieces) const;
     void DrawStretch(TGStrokeworks* env) const;
 
     TGObjectSpec mObject;
@@ -177,29 +176,6 @@ void ScissorsDraw::DrawStretch(TGStrokeworks* env) const
     DrawObj(mDB, env, *stretch, IsHiddenBreak() ? kFrameDraw : kFaintGuidelineDraw);
 }
 
-/// Whether each piece can have a fill of its own. After a click, the pieces must fill the whole shape
-/// together. An opening must have divided a wall: the ends of each part are closer together than both
-/// openings are wide.
-bool ScissorsDraw::CanFillAlone(const std::vector<TGObject>& pieces) const
-{
-    const TGObject& shape = JoinablePath(*mObject);
-    if (shape.LiveArea() || shape.TextOnPath())
-        return false; // these belong to the whole shape
-    if (mFirst == mSecond) {
-        constexpr double kInvisible = 0.001;
-        double filled = 0;
-        for (const TGObject& piece : pieces)
-            filled += ObjectArea(&piece);
-        return std::abs(filled / ObjectArea(&shape) - 1) < kInvisible;
-    }
-    const auto apart = [this](double a, double b) {
-        return LineLength(mOutline->PointAt(a), mOutline->PointAt(b));
-    };
-    const auto [from, to] = std::minmax({mFirst, mSecond});
-    return !IsHiddenBreak() &&
-           std::max(apart(0, from), apart(to, 1)) < std::min(apart(from, to), apart(0, 1));
-}
-
 void ScissorsDraw::Place()
 {
     const auto [from, to] = std::minmax({mFirst, mSecond});
@@ -224,8 +200,9 @@ void ScissorsDraw::Place()
     // Separate pieces seldom fill the whole area. A straight gap in a closed shape takes none of it away.
     const TGObject& shape = JoinablePath(*mObject);
     const bool isStraightGap = mOutline->IsClosed() && between && between->ObjectType() == T::line;
-    const bool hasWalls = IsShape(shape) && shape.PenPattern();
-    if (hasWalls && pieces.size() > 1 && !isStraightGap && !mOutline->IsRegion() && !CanFillAlone(pieces))
+    const bool fillsAlone =
+        pieces.size() < 2 || (!(between && IsHiddenBreak()) && CanFillAlone(shape, pieces));
+    if (IsShape(shape) && !fillsAlone && !isStraightGap && !mOutline->IsRegion())
         KeepGround(shape, pieces);
     mOutline->AddRest(pieces);
     ReplaceObjects(mDB, {{mObject, pieces}});

@@ -114,7 +114,11 @@ TGObjectList BreakPathObj(TGPtr<TGDB> db, TGObjectSpec object, TGPoint p1, TGPoi
     for (const TGPath& remains : BreakPath(path, from, to))
         pieces.AddPath(remains);
     pieces.AddUntouched(outlines);
-    return {db, pieces.Take()};
+    std::vector<TGObject> parts = pieces.Take();
+    if (parts.size() == 2 && !path.Closed() && (IsColored(object) || object->LiveArea()) &&
+        !CanFillAlone(object, parts))
+        KeepGround(object, parts);
+    return {db, parts};
 }
 
 std::list<TGPath> BreakPath(const TGPath& path, double from, double to)

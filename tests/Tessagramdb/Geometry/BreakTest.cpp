@@ -139,6 +139,30 @@ TEST(Break, ARegionKeepsItsFillItsAreaAndItsShadowOnce)
     }
 }
 
+TEST(Break, AColoredRoomKeepsItsFloorAndItsAreaHoweverManyDoorwaysItHas)
+{
+    // With a doorway in its left side
+    TGObject room = PolyShape({{0, 60}, {0, 90}, {90, 90}, {90, 0}, {0, 0}, {0, 40}});
+    room.SetFillPattern(kBlackPat());
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    for (const bool hasPen : {true, false}) {
+        room.SetPenPattern(hasPen ? kBlackPat() : kNonePat());
+        Scene scene({}, {room});
+        std::vector<TGObject> pieces =
+            LiveObjects(BreakObject(&scene.db, scene[0], {90, 40}, {90, 60}, false));
+        ASSERT_EQ(pieces.size(), hasPen ? 3u : 1u);
+        EXPECT_TRUE(SameShape(pieces[0], room));
+        EXPECT_TRUE(pieces[0].Filled() && pieces[0].LiveArea());
+        for (std::size_t wall = 1; wall < pieces.size(); ++wall)
+            EXPECT_FALSE(pieces[wall].Filled() || pieces[wall].LiveArea());
+    }
+    TGObject wall = PolyShape({{50, 0}, {90, 0}, {90, 9}, {0, 9}, {0, 0}, {40, 0}});
+    wall.SetFillPattern(kBlackPat());
+    Scene scene({}, {wall});
+    for (const TGObject& part : LiveObjects(BreakObject(&scene.db, scene[0], {40, 9}, {50, 9}, false)))
+        EXPECT_NEAR(ObjectArea(&part), 40 * 9, 1e-6) << "an opening divides it";
+}
+
 TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
 {
     TGObject rounded = BoxShape(T::rrect, {-50, -30, 50, 30});
