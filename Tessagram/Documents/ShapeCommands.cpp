@@ -10,6 +10,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 #include "Tessagramdb/Geometry/ClosePolygons.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FitCurves.h"
 #include "Tessagramdb/Geometry/Intersections.h"
@@ -104,7 +105,7 @@ bool TurnsAt(const TGPolygonRef& outline, long corner)
 void FilletCorners(TGPtr<TGDB> db, const TGObjectSpec& object)
 {
     const StLayerOfList layer(db, object.List());
-    if (object->Closed())
+    if (object->PolygonRef().KindOfClosed(kCoincidence))
         MakeClosedPoly(object);
     long added = 0;
     bool fits = true;
@@ -131,7 +132,7 @@ void OpenOutline(TGPtr<TGDB>, const TGObjectSpec& object)
     const size_t nodeSize = object->ObjectType() == T::bez ? 3 : 1;
     const size_t anchor = nodeSize / 2;
     std::vector<TGPoint> points = object->PolygonRef().Points();
-    if (points.size() > 2 * nodeSize && points[anchor] == points[points.size() - nodeSize + anchor])
+    if (points.size() > 2 * nodeSize && SamePoint(points[anchor], points[points.size() - nodeSize + anchor]))
         points.resize(points.size() - nodeSize);
     object->SetPolygonRef(TGPolygonRef(points));
     object->SetClosed(false);

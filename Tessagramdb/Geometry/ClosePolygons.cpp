@@ -8,8 +8,12 @@
 void MakeClosedPoly(TGObject& polygon)
 {
     TGPolygonRef points = polygon.PolygonRef();
-    if (!polygon.Closed() && points.size() > 0 && !SamePoint(points.front(), points.back()))
-        points.Append(points.GetPoint(0));
+    if (!polygon.Closed() && points.size() > 0) {
+        if (SamePoint(points.front(), points.back()))
+            points.SetPoint(points.LastIndex(), points.GetPoint(0)); // apart from rounding, it is this point
+        else
+            points.Append(points.GetPoint(0));
+    }
     polygon.SetClosed(true);
 }
 

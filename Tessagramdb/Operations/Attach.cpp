@@ -53,7 +53,7 @@ public:
         mReversed ? mLegs.push_front({piece.object, runsOn}) : mLegs.push_back({piece.object, !runsOn});
         if (!runsOn)
             std::ranges::reverse(points);
-        for (std::size_t i = points.front() == Last() ? 1 : 0; i < points.size(); ++i)
+        for (std::size_t i = SamePoint(points.front(), Last()) ? 1 : 0; i < points.size(); ++i)
             mReversed ? mPoints.push_front(points[i]) : mPoints.push_back(points[i]);
     }
 
@@ -148,6 +148,8 @@ TGObject Attached(const TGPtr<TGDB>& db, const Chain& chain, const std::vector<T
     TGObject polygon = BarePolygon(first);
     polygon.SetPolygonRef(TGPolygonRef(chain.Points()));
     polygon.Select();
+    if (!first.PenPattern())
+        polygon.SetFillPattern(first.FillPattern()); // otherwise, nobody would see it
     TakeOuterHeads({parts.begin(), parts.end()}, polygon);
     if (!anyIs(T::arc)) {
         if (anyIs(T::smooth)) {

@@ -26,9 +26,9 @@ void AttachSelected(TGPtr<TGDB> db, bool withUndo);
 void AttachBeziers(TGPtr<TGDB> db, TGObjectList list);
 
 /// Joins lines, arcs, open polygons and open smooth polygons whose ends are less than 1 apart. The result is
-/// an open polygon without a fill, with the pen of the first piece and the width of the widest. With a smooth
-/// polygon among the pieces it is a Bezier, to keep the curves. With an arc it is an attach group: the
-/// polygon without a pen, followed by copies of the pieces.
+/// an open polygon with the pen of the first piece and the width of the widest, and without a fill, unless it
+/// has no pen. With a smooth polygon among the pieces it is a Bezier, to keep the curves. With an arc it is an
+/// attach group: the polygon without a pen, followed by copies of the pieces.
 void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list);
 
 /// Appends the points of two Beziers to `out`. If `merge` is set, the last node of the first and the first

@@ -10,7 +10,6 @@
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FencedPieces.h"
 #include "Tessagramdb/Geometry/Pieces.h"
-#include "Tessagramdb/Object/PathObjects.h"
 #include "Tessagramdb/Operations/CutArcs.h"
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -205,7 +204,7 @@ CutPieces CutFilled(const TGObject& object, const TGLine& cut)
     result.pieces = JoinedParts(shape, cut, std::move(result.pieces));
     if (result.pieces.size() > 1)
         return result;
-    result = CutByKind(object, cut);
+    result = CutByKind(object, cut); // the filled area stays in one
     if (result.pieces.size() > 1 && !CanFillAlone(object, result.pieces))
         KeepGround(object, result.pieces);
     return result;

@@ -117,6 +117,18 @@ TEST_F(Converting, ARadiusThatFitsOnlySomeCornersIsNamed)
     }
 }
 
+TEST_F(Converting, LinesThatWereAttachedToARingHaveNoSharpCorner)
+{
+    TGUserDefaults::SetFilletRadius(10);
+    constexpr double kRounding = 1e-13;
+    Selected({PolyShape({{0, 0}, {100, 0}, {100, 50}}),
+              PolyShape({{100, 50 + kRounding}, {0, 50}, {0, kRounding}})});
+    ASSERT_TRUE(PerformCommand(cmdAttach));
+    EXPECT_EQ(Objects()[0].PolygonRef().size(), 5);
+    ASSERT_TRUE(PerformCommand(cmdFilletPoly));
+    EXPECT_NEAR(TotalLength(Objects()), 300 - 80 + 20 * std::numbers::pi, 0.5);
+}
+
 TEST_F(Converting, WhoCutsLinesThatStaySelectedIsToldSo)
 {
     const TGObject line = LineShape({0, 0}, {100, 0});

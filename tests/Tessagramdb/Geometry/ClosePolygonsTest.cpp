@@ -6,8 +6,8 @@ using Points = std::vector<TGPoint>;
 
 TEST(ClosePolygons, TheFirstPointIsRepeatedOnce)
 {
-    const Points closed{{0, 0}, {10, 0}, {0, 10}, {0, 0}};
-    for (const Points& points : {closed, Points(closed.begin(), closed.end() - 1)}) {
+    const Points closed{{0, 0}, {10, 0}, {0, 10}, {0, 0}}, rounded{{0, 0}, {10, 0}, {0, 10}, {1e-13, 0}};
+    for (const Points& points : {closed, Points(closed.begin(), closed.end() - 1), rounded}) {
         TGObject polygon = PolyShape(points);
         polygon.SetClosed(false);
         MakeClosedPoly(polygon);

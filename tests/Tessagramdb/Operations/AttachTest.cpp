@@ -5,6 +5,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Operations/Convert.h"
+#include "Tessagramdb/Operations/CutWithLine.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Scenes.h"
 
@@ -160,6 +161,19 @@ TEST(Attach, OnlyTheOutlineIsFilledAndNothingUnseenIsLeftBehind)
         EXPECT_EQ(member.FillPattern() != nullptr, isOutline);
         EXPECT_EQ(member.PenPattern() != nullptr, !isOutline);
     }
+}
+
+TEST(Attach, PartsOfAnAreaWithoutAnOutlineStayVisible)
+{
+    TGObject area = PolyShape({{0, 0}, {90, 0}, {90, 50}, {0, 50}, {0, 0}});
+    area.SetFillPattern(kBlackPat());
+    area.SetPenPattern(kNonePat());
+    Scene scene({}, {area});
+    CutWithLine(&scene.db, {{30, -9}, {30, 90}});
+    const std::vector<TGObject> joined = Attach(scene);
+    ASSERT_EQ(joined.size(), 1u);
+    EXPECT_EQ(joined[0].FillPattern(), kBlackPat());
+    EXPECT_NEAR(ObjectArea(&joined[0]), 90 * 50, 1e-6);
 }
 
 TEST(Attach, BeziersJoinAtWhicheverEndsMeet)
