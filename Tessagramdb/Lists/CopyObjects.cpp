@@ -171,6 +171,14 @@ std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
     return layer;
 }
 
+void TakeLook(TGLayer& layer, const TGLayer& original)
+{
+    layer.SetPrintable(original.Printable());
+    layer.SetAlpha(original.Alpha());
+    if (original.LayerHasCustomColor())
+        layer.SetColor(original.Color());
+}
+
 std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference)
 {
     const LayerPtr current = db->CurrentLayer();

@@ -30,6 +30,8 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
 
 /// Returns the layer with this name; creates it if there is none.
 std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
+/// Sets the color, the opacity and whether the layer is printed, as in the original.
+void TakeLook(TGLayer& layer, const TGLayer& original);
 
 /// Returns the layer for all references, and creates it if there is none. Also creates missing layers with
 /// which the content of this reference is shown. New layers are placed right below the current one, where

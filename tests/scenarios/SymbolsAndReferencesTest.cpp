@@ -81,7 +81,10 @@ struct Referring : WithPane
             source.CurrentList().Append(&source, object);
         source.AddLayer(u"Hidden"_qs)->LayerList().Append(&source, LineShape({20, 20}, {30, 20}));
         source.ChangeCurrentLayer(0ul);
-        source.FindLayer(u"Hidden"_qs)->SetVisible(false);
+        TGLayer& hidden = *source.FindLayer(u"Hidden"_qs);
+        hidden.SetVisible(false);
+        hidden.SetPrintable(false);
+        hidden.SetAlpha(0.5);
         Write(path, WriteTX10File(&source));
     }
     std::vector<TGObject> Shown(const QString& layer = u"Walls"_qs) const
@@ -177,8 +180,12 @@ TEST_F(Referring, ADrawingIsPlacedAsThePreferencesSayInOneStep)
     EXPECT_EQ(db->CurrentLayer()->Name(), u"Layer 1"_qs) << "so that what is drawn next lies over it";
     EXPECT_TRUE(SameShapes(Shown(), {placedWall}));
     EXPECT_EQ(Shown(u"Hidden"_qs).size(), 1u);
+    const TGLayer& hidden = *db->FindLayer(u"Hidden"_qs);
+    EXPECT_FALSE(hidden.Printable());
+    EXPECT_EQ(hidden.Alpha(), 0.5);
     TGLayer& walls = *db->FindLayer(u"Walls"_qs);
     EXPECT_TRUE(walls.LayerHasCustomColor() && walls.Color() == kYellowColor());
+    EXPECT_TRUE(walls.Printable());
     walls.SetColor(kRedColor());
     UpdateReferences(db, AllReferences(db));
     EXPECT_EQ(walls.Color(), kRedColor()) << "the person's own";

@@ -72,7 +72,7 @@ QString WhyNotRead(TGPtr<TGDB> db, const QString& path, TGDB& source)
 
 // Changing
 
-/// Makes the layers that the reference needs. A new layer gets the color of the source layer, and the scale
+/// Makes the layers that the reference needs. A new layer looks like the source layer, and gets the scale
 /// at which its areas are correct. Existing layers are not changed.
 std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
 {
@@ -85,8 +85,7 @@ std::shared_ptr<TGLayer> MakeLayersFor(TGPtr<TGDB> db, const TGObject& reference
             continue;
         TGLayer& layer = *db->FindLayer(name);
         layer.SetEffectiveScale(shown.Layer()->EffectiveScale() / reference.ReferenceData().Scale());
-        if (shown.Layer()->LayerHasCustomColor())
-            layer.SetColor(shown.Layer()->Color());
+        TakeLook(layer, *shown.Layer());
     }
     if (!missing.empty())
         db->PostStateChangeNotification(u"TGDBLayerStateChangedNotification"_qs);
