@@ -99,10 +99,10 @@ std::vector<TGObjectSpec> CopySrcToDst(TGPtr<TGDB> source, TGPtr<TGDB> destinati
         if (pasted.empty())
             continue;
         const LayerPtr target =
-            throughLayers ? NewPasteLayer(destination, layer->Name()) : destination->CurrentLayer();
+            throughLayers ? NewPasteLayer(destination, layer->Name(), layer) : destination->CurrentLayer();
         for (const TGObjectSpec& object : pasted) {
             const bool isReference = object->ObjectType() == TGObjectType::kRef;
-            const LayerPtr own = isReference ? LayerForReference(destination, object) : target;
+            const LayerPtr own = isReference ? LayerForReference(destination, object, source) : target;
             const bool atScale = TGUserDefaults::PasteSpecialPasteAtScale();
             const double scale = atScale ? layer->EffectiveScale() / own->EffectiveScale() : 1;
             lengthsChange |=
@@ -161,12 +161,15 @@ TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std:
     return pasted.PixelBounds(destination->Zoom());
 }
 
-std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name)
+std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name,
+                                       const std::shared_ptr<TGLayer>& original)
 {
     if (const LayerPtr layer = FindPasteLayer(db, name))
         return layer;
     const LayerPtr layer = db->NewLayer();
     layer->SetName(name); // so that the next paste finds it
+    if (original)
+        TakeLook(*layer, *original);
     db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));
     return layer;
 }
@@ -179,7 +182,7 @@ void TakeLook(TGLayer& layer, const TGLayer& original)
         layer.SetColor(original.Color());
 }
 
-std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference)
+std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference, TGPtr<TGDB> source)
 {
     const LayerPtr current = db->CurrentLayer();
     std::vector<LayerPtr>& layers = *db->Layers();
@@ -187,7 +190,7 @@ std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& refer
     for (const QString& name : reference.ReferenceData().LayerNames()) {
         LayerPtr layer = FindPasteLayer(db, name);
         if (!layer) {
-            layer = NewPasteLayer(db, name);
+            layer = NewPasteLayer(db, name, source ? source->FindLayer(name) : nullptr);
             std::rotate(layers.begin() + place, layers.end() - 1, layers.end());
             db->SetCurrentLayerIndex__(db->FindLayerIndex(current->LayerID()));
             db->PostStateChangeNotification(QStringLiteral("TGDBLayerStateChangedNotification"));

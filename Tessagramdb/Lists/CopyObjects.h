@@ -28,15 +28,18 @@ std::unique_ptr<TGDB> CopiesToShow(TGPtr<TGDB> source, TGPtr<TGDB> destination, 
 TGRect PasteObjToLayer(TGPtr<TGDB> destination, const TGObjectSpec& object, std::shared_ptr<TGLayer> layer,
                        TGPoint origin, double scale);
 
-/// Returns the layer with this name; creates it if there is none.
-std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name);
+/// Returns the layer with this name. If there is none, creates it, with the look of the original layer.
+std::shared_ptr<TGLayer> NewPasteLayer(TGPtr<TGDB> db, const QString& name,
+                                       const std::shared_ptr<TGLayer>& original = nullptr);
 /// Sets the color, the opacity and whether the layer is printed, as in the original.
 void TakeLook(TGLayer& layer, const TGLayer& original);
 
 /// Returns the layer for all references, and creates it if there is none. Also creates missing layers with
 /// which the content of this reference is shown. New layers are placed right below the current one, where
 /// they hide nothing that is drawn next, but above existing layers that lie below them in the reference, too.
-std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference);
+/// If the reference comes from another drawing, they look like those of the same name there.
+std::shared_ptr<TGLayer> LayerForReference(TGPtr<TGDB> db, const TGObject& reference,
+                                           TGPtr<TGDB> source = nullptr);
 
 /// Whether a layer with such objects has no layer of the same name in the destination.
 bool NeedsNewLayers(TGPtr<TGDB> source, TGPtr<TGDB> destination, TGObjectTest objects, TGLayerFilter layers);

@@ -239,11 +239,12 @@ void AddClipBoardToPath(TGPtr<TGDB> db, TGObjectList list, TGPoint point, double
     const StAddSymbolsToList definitions(db);
     const TGPoint shift = point - ClipboardBounds().MidPt();
     for (TGObjectIterator each(TGClipboard(), false, &TGObject::VisibleObjectTest, AllLayers); each.Next();) {
+        const std::shared_ptr<TGLayer> original = each.CurrentIterationLayer();
         if (P::PasteSpecialPasteThroughLayers())
-            list = NewPasteLayer(db, each.CurrentIterationLayer()->Name())->LayerList();
+            list = NewPasteLayer(db, original->Name(), original)->LayerList();
         const StLayerOfList layer(db, list);
         TGObject copy = each.Object()->Copy();
-        RemeasureDimensions(copy, each.CurrentIterationLayer()->LayerList(), list);
+        RemeasureDimensions(copy, original->LayerList(), list);
         if (!P::UseGlobalSettings())
             TGAttributeMapper(db).AddAttr(copy);
         copy.Offset(db, shift);

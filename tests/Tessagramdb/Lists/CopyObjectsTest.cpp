@@ -3,6 +3,7 @@
 #include "Harness/AlertAnswers.h"
 #include "Platform/Defaults.h"
 
+#include "Tessagramdb/Attributes/TGColor.h"
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/Clipboard/PasteSpecial.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -87,6 +88,10 @@ protected:
 TEST_F(ThroughLayers, ObjectsKeepTheirLayersAndMissingOnesAreAddedOnce)
 {
     const std::unique_ptr<TGDB> source = Plan();
+    for (const std::shared_ptr<TGLayer>& layer : *source->Layers()) {
+        layer->SetColor(kRedColor());
+        layer->SetPrintable(false);
+    }
     source->AddLayer(QStringLiteral("Empty"));
     TGDB destination;
     destination.GetLayer(0)->SetName(QStringLiteral("Walls"));
@@ -97,6 +102,9 @@ TEST_F(ThroughLayers, ObjectsKeepTheirLayersAndMissingOnesAreAddedOnce)
     }
     ASSERT_EQ(destination.LayerCount(), 2u);
     EXPECT_EQ(destination.GetLayer(1)->Name(), QStringLiteral("Doors"));
+    EXPECT_EQ(destination.GetLayer(1)->Color(), kRedColor());
+    EXPECT_FALSE(destination.GetLayer(1)->Printable());
+    EXPECT_TRUE(destination.GetLayer(0)->Printable()) << "the destination's own layer";
     EXPECT_EQ(destination.GetLayer(0)->LayerList().size(), 2u);
     EXPECT_EQ(destination.GetLayer(1)->LayerList().size(), 2u);
     EXPECT_EQ(destination.CurrentLayerIndex(), 0u);
