@@ -11,6 +11,7 @@
 #include "Tessagramdb/Clipboard/Clipboard.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -180,20 +181,43 @@ bool ImportFile(const QUrl& url, TGPtr<TGDB> db, QString* problem)
     return problem->isEmpty();
 }
 
+/// Whether reading the file replaces everything in the target.
+bool IsDrawing(const QUrl& url)
+{
+    const auto translator = FindTranslator(url);
+    return translator && !BringsPage(*translator);
+}
+
+/// Reads the drawing separately, and adds its objects. They get a layer with their scale, and with the name
+/// of the current one.
+bool AddDrawing(const QUrl& url, TGPtr<TGDB> db, QString* problem)
+{
+    TGDB drawing;
+    if (!ImportFile(url, &drawing, problem))
+        return false;
+    db->AddLayer(db->CurrentLayer()->Name())->SetEffectiveScale(drawing.EffectiveScale());
+    CopySrcToDst(&drawing, db, &TGObject::AllObjectTest, AllLayers, PasteLayers::current);
+    return true;
+}
+
 bool ImportFiles(const QByteArray& urls, TGPtr<TGDB> db)
 {
     bool imported = false;
     QStringList problems;
     QList<QUrl> files;
     for (const QByteArray& line : urls.split('\n'))
-        files.append(QUrl::fromEncoded(line.trimmed()));
-    // A drawing replaces everything that was imported before it, and the view in which pictures are centered.
+        if (const QUrl url = QUrl::fromEncoded(line.trimmed()); url.isLocalFile())
+            files.append(url);
+    // Drawings, then pages, then pictures. The first drawing replaces everything in `db`, even the view in
+    // which pictures are centered.
     std::ranges::stable_partition(files, [](const QUrl& url) { return bool(FindTranslator(url)); });
+    std::ranges::stable_partition(files, IsDrawing);
     const TGRect view = db->ViewRect();
     for (const QUrl& url : files) {
         db->SetViewRect(view);
         QString problem;
-        imported |= url.isLocalFile() && ImportFile(url, db, &problem);
+        const auto import = imported && IsDrawing(url) ? AddDrawing : ImportFile;
+        imported |= import(url, db, &problem);
         if (!problem.isEmpty())
             problems.append(
                 QStringLiteral("“%1”: %2").arg(url.adjusted(QUrl::StripTrailingSlash).fileName(), problem));

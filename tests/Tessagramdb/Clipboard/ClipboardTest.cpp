@@ -12,6 +12,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/Tables/SharedResourceTable.h"
 #include "Tessagramdb/Clipboard/PasteboardImport.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/LibraryStart.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
@@ -513,6 +514,19 @@ TEST(Clipboard, FilesAreReadByWhatTheyHold)
     widerSheet.SetViewRect(widerSheet.DrawingRect());
     ASSERT_TRUE(ImportPasteboardToDB(data, &widerSheet));
     EXPECT_EQ(widerSheet.CurrentList()[0].Bounds().MidPt(), widerSheet.DrawingRect().MidPt());
+
+    TGDB detail, sheet;
+    detail.SetDefaultDrawingScale(5);
+    Add(detail, Line({0, 20}, {5, 25}));
+    auto several = std::make_unique<QMimeData>();
+    several->setUrls({data.urls().front(), file("plan", MakeNativeDataRef(&db, 94)),
+                      file("detail", MakeNativeDataRef(&detail, 94))});
+    SystemClipboard()->setMimeData(several.release());
+    ASSERT_TRUE(PasteClip(&sheet));
+    ASSERT_EQ(sheet.CurrentList().size(), 3u) << "drawings replace what was read before them";
+    EXPECT_EQ(sheet.CurrentList()[1].Line(), TGLine({0, 20}, {5, 25}));
+    EXPECT_EQ(sheet.CurrentList()[2].ObjectType(), T::pdf);
+    EXPECT_TRUE(RemarkOfLastPress().startsWith(kLengthsHaveChanged)) << "those of the detail";
 
     data.setUrls({file("phone.heic", "of a kind that cannot be read"), file("offer.pdf", kWithPassword)});
     EXPECT_FALSE(ImportPasteboardToDB(data, &db));
