@@ -10,6 +10,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/DB/TGDBScope.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Lists/CopyObjects.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -154,8 +155,9 @@ bool ImportFile(TGDrawingDocument& document, const QString& path,
         unseen.Object()->SetHidden(true); // their layer, which hides them, may not be copied
     CopySrcToDst(&imported, document.DB(), &TGObject::AllObjectTest, AllLayers);
     if (translator->DocumentKind() == TGDBDocument::Kind::symbolLibrary) {
+        const StAddSymbolsToList missing(document.DB()); // copying an instance adds its symbol
         for (const TGObject& symbol : imported.SymbolList())
-            document.DB()->AddSymbol(symbol.SymbolData());
+            symbol.Copy();
     }
     RememberImport(path, translator->Name());
     return true;

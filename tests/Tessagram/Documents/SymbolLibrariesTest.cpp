@@ -2,6 +2,7 @@
 
 #include "Kitextras/Views.h"
 #include "Tessagram/Application/StartAndEnd.h"
+#include "Tessagram/Documents/Files/ImportFiles.h"
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/TGDrawingDocument.h"
 #include "Tessagramdb/Attributes/TGColor.h"
@@ -102,6 +103,12 @@ TEST_F(SymbolLibraries, ObjectsBecomeSymbolsThatAreSavedAndUsedInDrawings)
     const TGPoint middle = drawing->visibleRect().MidPt();
     EXPECT_NEAR(pasted->Bounds(drawing->DB()).MidPt().h, middle.h, 1);
     EXPECT_NEAR(pasted->Bounds(drawing->DB()).MidPt().v, middle.v, 1);
+
+    ASSERT_TRUE(ImportFile(*drawing, path, nullptr));
+    EXPECT_EQ(drawing->DB()->SymbolList().size(), 1u) << "the drawing had it already";
+    drawing->DB()->DeleteSymbol(0);
+    ASSERT_TRUE(ImportFile(*drawing, path, nullptr));
+    EXPECT_EQ(drawing->DB()->SymbolList().size(), 1u);
 }
 
 TEST_F(SymbolLibraries, SymbolsGoFromOneLibraryToAnotherAsTheyAre)
