@@ -1,5 +1,6 @@
 #include "Tessagram/Application/LaterStarts.h"
 
+#include "Platform/Clock.h"
 #include "Platform/Input/InputState.h"
 #include "Platform/MainWindow.h"
 #include "Platform/TemporaryFolder.h"
@@ -33,7 +34,7 @@ QString FindSocketFolder()
     stream << QGuiApplication::platformName() << qgetenv("DISPLAY") << qgetenv("WAYLAND_DISPLAY");
     for (const QString& folder : {u"lib"_qs, u"PlugIns"_qs}) {
         const QFileInfo libraries(QCoreApplication::applicationDirPath() + u"/../"_qs + folder);
-        stream << libraries.canonicalFilePath() << libraries.lastModified();
+        stream << libraries.canonicalFilePath() << libraries.lastModified().toMSecsSinceEpoch();
     }
     const QString parent = Platform::TemporaryFolder(u"Tessagram"_qs);
     const QString folder =
@@ -47,9 +48,12 @@ const QString& SocketFolder()
     return folder;
 }
 
-QString OwnSocket()
+/// Begins with the uptime, so that the names are in the order of the starts, even if the clock is set.
+const QString& OwnSocket()
 {
-    return QString::number(QCoreApplication::applicationPid());
+    static const QString name = u"%1-%2"_qs.arg(qint64(Platform::SystemUptime() * 1000), 12, 10, QChar(u'0'))
+                                    .arg(QCoreApplication::applicationPid());
+    return name;
 }
 
 bool CanOpenFiles()
@@ -127,7 +131,7 @@ bool OpenInRunningProgram(const QStringList& files)
     if (SocketFolder().isEmpty())
         return false;
     for (const QFileInfo& socket :
-         QDir(SocketFolder()).entryInfoList(QDir::System, QDir::Time | QDir::Reversed)) { // oldest first
+         QDir(SocketFolder()).entryInfoList(QDir::System, QDir::Name)) { // oldest first
         if (socket.fileName() == OwnSocket())
             break; // the others have started later, and ask this program
         QLocalSocket program;

@@ -124,6 +124,7 @@ TEST(SecondStart, BringsTheWindowThatShowsTheFileToTheFront)
     QCoreApplication::processEvents();
     const QString section = folder.filePath("section.tx10");
     ASSERT_TRUE(QFile::copy(detail, section));
+    qputenv("TZ", "Asia/Tokyo"); // the user has traveled
     {
         const Start start(section);
         ASSERT_TRUE(Becomes([&] { return start.hasSucceeded(); }));
