@@ -5,6 +5,7 @@
 #include "Tessagram/Application/StartAndEnd.h"
 #include "Tessagram/Application/TGApplication.h"
 
+#include <QDir>
 #include <QThread>
 
 #include <cstdio>
@@ -39,6 +40,8 @@ int RunApplication(int argc, char** argv)
     if (OpenInRunningProgram(files))
         return 0;
     StartTessagram(files);
+    // File managers start the program in the file's folder, and its disk could not be ejected.
+    QDir::setCurrent(QDir::homePath());
     EndWithTheSession();
     return application.exec();
 }
