@@ -12,6 +12,7 @@
 #include "Tessagram/Documents/Files/OpenDocuments.h"
 #include "Tessagram/Documents/Files/SaveDocuments.h"
 #include "Tessagram/EditTextWindow/EditTextWindow.h"
+#include "Tessagram/Tools/ActiveTool.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -252,8 +253,9 @@ void TGDocument::markEdited()
     mWindow->synchronizeWindowTitleWithDocumentName();
     if (mWindow->isWindowModified() != isEdited()) // Qt writes the title again even without a change
         mWindow->setWindowModified(isEdited());
-    const bool isUnsaved = FindDocument(&TGDocument::hasNewChanges) || EditTextWindow::runningController() ||
-                           TGDrawingToolBase::toolInSession(); // a polygon that is being drawn, for example
+    const bool isBeingDrawn = TGDrawingToolBase::toolInSession() && CurrentToolDraws(); // such as a polygon
+    const bool isUnsaved =
+        FindDocument(&TGDocument::hasNewChanges) || EditTextWindow::runningController() || isBeingDrawn;
     Platform::SetReasonAgainstLogout(isUnsaved ? LocalizedText(QStringLiteral("There are unsaved changes."))
                                                : QString());
 }
