@@ -34,7 +34,9 @@ private:
     TGObject Rounded(const TGObject& polygon) const
     {
         TGObject rounded;
-        g2DAuxPolySet.FilletThePoly(mDB, polygon, rounded);
+        aAuxPolySet corners = g2DAuxPolySet;
+        corners.mDoBeziers |= polygon.Filled(); // lines and arcs would only fill the corners
+        corners.FilletThePoly(mDB, polygon, rounded);
         return rounded;
     }
     void DrawMainPolygon() override

@@ -1,5 +1,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
+#include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 #include <QScopedValueRollback>
 
@@ -211,6 +213,21 @@ TEST_F(PolygonTools, CornersAreRounded)
     g2DAuxPolySet.FilletThePoly(db, PolyShape({a, b, c}), rounded);
     ExpectDrawn(fwPolygonToolID, {a, b, c, c}, {rounded});
     ExpectDrawn(fwPolygonToolID, {a, b, b}, {LineShape(a, b)});
+
+    g2DAuxPolySet.mDoBeziers = false;
+    const TGPickboardItemRef tool = TGPickboard::GetToolByToolID(fwPolygonToolID);
+    const TGToolAttr usual = tool->ToolAttributes();
+    for (const bool isFilled : {false, true}) {
+        Choose(fwPolygonToolID);
+        if (isFilled)
+            DoSetFillPattern(db, kBlackPat());
+        Clicking(a), Clicking(b), Clicking(c), Clicking(a).Run();
+        ASSERT_EQ(Objects().size(), 1u);
+        EXPECT_EQ(Objects()[0].ObjectType(), isFilled ? TGObjectType::bez : TGObjectType::grp);
+        EXPECT_TRUE(!isFilled || Objects()[0].Filled());
+        Undo();
+    }
+    tool->SetToolAttributes(usual);
 }
 
 } // namespace
