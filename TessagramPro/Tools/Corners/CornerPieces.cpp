@@ -4,6 +4,7 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Operations/Fillet.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -18,6 +19,10 @@ bool CutAtCorner(TGPoint cut, TGPoint corner, TGObject& line)
     const TGPoint away = (cut - corner).Normalized();
     const bool keepsStart = (start - cut).Dot(away) > (end - cut).Dot(away);
     const TGPoint kept = keepsStart ? start : end;
+    if (SamePoint(kept, cut) && !SamePoint(cut, corner)) {
+        line = TGObject();
+        return true;
+    }
     if (!((kept - cut).Dot(away) > kNothingLeft))
         return false;
     if (IsHorizontal(start, end))
@@ -45,7 +50,8 @@ void ReplacePicked(TGPtr<TGDB> db, const CornerPick& pick, TGObject piece)
         return;
     piece.SetChanged();
     piece.Bounds();
-    ReplaceKeepingSelection(db, pick.object.TheObjS(), {std::move(piece)});
+    ReplaceKeepingSelection(db, pick.object.TheObjS(),
+                            piece.EmptyObject() ? std::vector<TGObject>() : std::vector{piece});
 }
 
 std::optional<ClickedCorner> GoodOnePoly(TGPtr<TGDB> db, const TGObject& polygon, TGPoint firstClick,

@@ -94,6 +94,28 @@ TEST_F(CornerTools, RoundTheCornerOfEachPair)
     }
 }
 
+TEST_F(CornerTools, TheSecondCornerOfARoundOrPointedEndUsesUpTheLineBetweenThem)
+{
+    for (const double angle : {0.0, 0.3, 2.0, 4.1}) {
+        const Pose at{angle, {400, 300}};
+        const auto line = [&](TGPoint from, TGPoint to) { return LineShape(at(from), at(to)); };
+        const Shapes wall{line({0, 0}, {100, 0}), line({100, 0}, {100, 40}), line({0, 40}, {100, 40})};
+        for (const TGToolID& tool : {fwFilletToolID, fwChamferToolID}) {
+            db->Clear();
+            Given(wall);
+            Choose(tool);
+            ClickingAll({at({50, 0}), at({100, 10}), at({50, 40}), at({100, 30})});
+            player->Run();
+            const Shapes objects = Objects();
+            ASSERT_EQ(objects.size(), 4u) << angle;
+            EXPECT_TRUE(SameShape(objects[0], line({0, 0}, {80, 0})));
+            EXPECT_TRUE(SameShape(objects[1], line({0, 40}, {80, 40})));
+            Undo();
+            EXPECT_EQ(Objects().size(), 4u) << "three sides and the first corner";
+        }
+    }
+}
+
 TEST_F(CornerTools, TheSecondLineMayHaveLainOutsideTheWindow)
 {
     const TGPoint scrolled(1000, 0);
