@@ -7,7 +7,9 @@
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Typing/ShowLocRec.h"
 #include "TessagramProTools/Stretch/ScaleRotateJob.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 bool ScaleRotateDraw::ToolDraw(TGPoint click)
 {
@@ -36,7 +38,13 @@ BaseTool::Typing ScaleRotateDraw::ScaleStep(FernEditScale& edit, ArcSetter& sett
 
     NewObjMouse3();
     RestrictPt3(mCurPt);
-    const Typing typing = TypeOnTab([&] { return edit.EditScale(mApex, mFirstPt, mCurPt); });
+    const Typing typing = TypeOnTab([&] {
+        // A hand is never exactly on the ray, and a typed size alone must not rotate anything.
+        const double away = TGLine(mApex, mFirstPt).Distance(mDB->UnsnappedPt());
+        if (away * mDB->Zoom() <= TGUserDefaults::SmartClickTolerance())
+            mCurPt = FernPerpendicularPt(mCurPt, mApex, mFirstPt);
+        return edit.EditScale(mApex, mFirstPt, mCurPt);
+    });
     setter.SetTheArc(mCurPt, mArc);
     return typing;
 }

@@ -29,6 +29,13 @@ TEST_F(StretchTool, TakesTheReferencePointWhereItIsClickedOrTyped)
     ExpectOf([&] { Clicking({300, 200}); }, {Stretched(0.5, 90)});
     ExpectOf([&] { Typing({"150", "", "-30"}); }, {Stretched(1.5, -30)});
     ExpectOf([&] { Typing({"", "1\""}); }, {Stretched(0.72, 0)});
+    // The pointer is as near to the ray as a hand may tremble, and farther off.
+    ExpectOf([&] { player->Move(At({420, 253})), Typing({"200"}); }, {Stretched(2, 0)});
+    ExpectOf(
+        [&] {
+            player->Move(At({400, 270})), Typing({"200"});
+        },
+        {Stretched(2, -RadToDeg(std::atan2(20, 100)))});
 }
 
 TEST_F(StretchTool, ShiftOrTheOptionsKeepItOnItsRay)
