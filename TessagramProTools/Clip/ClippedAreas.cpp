@@ -8,6 +8,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/Geometry/ClipCombine.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -76,8 +77,11 @@ TGObject LookOf(const TGObject& shape)
 
 std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look)
 {
+    // A white hole would hide what is seen through a hatch.
+    const bool isOnlyHatched = look.Hatch() && !look.FillPattern();
+    const T_clip_polygon outlines = isOnlyHatched ? PartsWithTheirHoles(area) : area;
     std::vector<TGObject> parts, holes;
-    for (const T_contour& contour : area.Contours()) {
+    for (const T_contour& contour : outlines.Contours()) {
         TGObject polygon = look.Copy();
         polygon.SetPolygonRef(contour.ConvertToFPoly());
         polygon.SetClosed(true);

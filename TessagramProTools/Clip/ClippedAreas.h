@@ -29,5 +29,5 @@ std::optional<T_clip_polygon> United(const T_clip_polygon& a, const T_clip_polyg
 /// Returns a polygon without points that has the attributes of the shape.
 TGObject LookOf(const TGObject& shape);
 /// Returns a polygon with that look for each part, then one for each hole, which hides the fill of the part
-/// around it.
+/// around it. If there is only a hatch, the parts have their holes themselves.
 std::vector<TGObject> PolygonsOf(const T_clip_polygon& area, const TGObject& look);

@@ -3,6 +3,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Settings/ToolSettings.h"
 #include "TessagramPro/ToolBench.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 
@@ -251,6 +252,29 @@ TEST_F(ClipTools, AHoleHidesWhatFillsTheShapeAndNothingElse)
         EXPECT_TRUE(SameShape(result[1], Box({140, 160, 260, 260})));
         EXPECT_EQ(result[1].FillPattern(), hole);
     }
+}
+
+TEST_F(ClipTools, AHatchLeavesTheCourtFreeThatHatchedWingsEnclose)
+{
+    Shapes wings{Box({100, 100, 300, 140}), Box({260, 100, 300, 300}), Box({100, 260, 300, 300}),
+                 Box({100, 100, 140, 300}), Box({300, 260, 400, 300})};
+    for (TGObject& wing : wings) {
+        wing.SetFillPattern(kNonePat());
+        wing.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    }
+    const double ring = 200 * 200 - 120 * 120;
+    Unite(many);
+    Given(wings);
+    for (const TGPoint& place : {TGPoint(200, 100), {300, 200}, {200, 300}, {100, 200}, {500, 200}})
+        Clicking(place);
+    player->Run();
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_NEAR(ObjectArea(&Objects()[0]), ring, 1);
+    // One goes on with it later.
+    Clicking({100, 200}), Clicking({400, 280}), Clicking({500, 200}).Run();
+    ASSERT_EQ(Objects().size(), 1u);
+    EXPECT_NEAR(ObjectArea(&Objects()[0]), ring + 100 * 40, 1);
+    Unite(two);
 }
 
 TEST_F(ClipTools, ASplineIsTakenAsAWhole)
