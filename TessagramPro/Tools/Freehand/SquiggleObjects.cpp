@@ -66,7 +66,8 @@ std::vector<TGObject> SquigglePieces(const TGObject& object, Squiggle& squiggle)
         return {};
     if (IsSplineID(&object))
         return SquigglePieces(object.GroupList()[0], squiggle);
-    if (object.WhatObjInSet(rect, rtRect) && squiggle.Settings().SqgExt != SquiggleEnds::none)
+    const bool hasSides = object.WhatObjInSet(rect, rtRect) && object.PenPattern();
+    if (hasSides && squiggle.Settings().SqgExt != SquiggleEnds::none)
         return FourStrokes(object, squiggle);
 
     std::vector<TGObject> pieces;

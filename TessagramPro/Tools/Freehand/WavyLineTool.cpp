@@ -83,7 +83,9 @@ TGObject LineToFill(TGPtr<TGDB> db, const TGObject& rectangle, aWaveSet& set)
     TGPoint to = centre + (isLevel ? TGPoint(halfWidth, aside) : TGPoint(aside, -halfHeight));
     for (TGPoint* end : {&from, &to})
         RotatePtAbout(*end, -GetRotAngle(rectangle), centre);
-    return NewLineLike(rectangle, from, to);
+    TGObject line = NewEdgeLike(rectangle, T::line);
+    line.SetLinePts(from, to);
+    return line;
 }
 
 bool AddWaveTo(TGPtr<TGDB> db, TGPoint where)

@@ -116,6 +116,16 @@ TEST_F(SquiggleWork, AHatchAndALabelStayWithTheWholeRectangle)
     }
 }
 
+TEST_F(SquiggleWork, ARectangleWithoutAnOutlineGetsNone)
+{
+    TGObject area = filled.Copy();
+    area.SetPenPattern(kNonePat());
+    Given({area});
+    Command();
+    ASSERT_EQ(Objects().size(), 1);
+    EXPECT_TRUE(Objects()[0].Filled() && !Objects()[0].PenPattern());
+}
+
 TEST_F(SquiggleWork, NothingLockedIsChangedByCommandOrTool)
 {
     const TGObject line = LineShape({100, 300}, {300, 300});

@@ -2,6 +2,7 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Freehand/WaveLineJob.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 using T = TGObjectType;
 
@@ -111,10 +112,13 @@ TEST_F(WavyLineTool, FillsARectangleAndReplacesALine)
 {
     TGObject room = BoxShape(T::rect, {100, 100, 300, 140});
     room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    room.SetFillPattern(kBlackPat());
+    room.SetPenPattern(kNonePat());
     Given({room, LineShape({100, 200}, {300, 200})});
     ClickWith({Qt::Key_Alt}, {100, 120});
     ASSERT_EQ(Objects().size(), 3);
-    EXPECT_FALSE(Objects()[2].LiveArea());
+    EXPECT_FALSE(Objects()[2].LiveArea() || Objects()[2].Filled());
+    EXPECT_EQ(Objects()[2].PenPattern(), kBlackPat());
     EXPECT_NEAR(Objects()[2].Bounds().Height(), 40, 1e-6);
     EXPECT_EQ(g2DWaveSet.OnPWaveA, 40);
     ClickWith({Qt::Key_Alt, Qt::Key_Shift}, {200, 200});
