@@ -4,6 +4,7 @@
 #include "BMUtilities/Cursors.h"
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
+#include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -166,9 +167,8 @@ private:
             const TGPoint corner = edge.Delta().Normalized() * (CornerDiameter(picked) / 2);
             edge = TGLine(edge.p1 + corner, edge.p2 - corner);
         }
-        TGObject line(T::line);
+        TGObject line = NewEdgeLike(picked, T::line);
         line.SetLine(edge);
-        line.SetAttributes(picked.Attributes());
         return line;
     }
 };

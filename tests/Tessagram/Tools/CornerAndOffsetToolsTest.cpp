@@ -2,6 +2,8 @@
 #include "Harness/Controls.h"
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/OffsetObjects.h"
@@ -352,6 +354,22 @@ TEST_F(OffsetTools, ATextHasNoParallelsAndNothingIsPrinted)
     testing::internal::CaptureStderr();
     Expect({text}, parallelOffsetToolID, {middle, middle + TGPoint(0, 80)}, {text});
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+}
+
+TEST_F(OffsetTools, ALineAlongAFilledAreaIsSeen)
+{
+    TGUserDefaults::SetLineOffsetGetObjAttr(true);
+    TGObject area = BoxShape(T::rect, {100, 100, 300, 200});
+    area.SetFillPattern(kBlackPat());
+    area.SetPenPattern(kNonePat());
+    area.SetShadow(TGSharedResource<TGShadow>(TGShadow()));
+    Given({area});
+    Choose(offsetLineToolID);
+    Clicks({{200, 100}, {200, 80}});
+    ASSERT_EQ(Objects().size(), 2u);
+    EXPECT_EQ(Objects()[1].PenPattern(), kBlackPat());
+    EXPECT_FALSE(Objects()[1].Shadow());
+    TGUserDefaults::ResetLineOffsetGetObjAttr();
 }
 
 TEST_F(OffsetTools, TheDistancesThatWereUsedLastAreAsLongOnEveryLayer)
