@@ -76,7 +76,7 @@ TGObject DoubleLine::Band(const TGObject& axis, bool filledWithPen) const
     TGObject band = NewObjectLike(axis, TGObjectType::poly);
     band.SetPolygonRef(TGPolygonRef(outline));
     band.SetClosed(true);
-    if (filledWithPen)
+    if (filledWithPen && band.PenPattern()) // otherwise nobody would see it
         FillWithPen(band);
     return band;
 }

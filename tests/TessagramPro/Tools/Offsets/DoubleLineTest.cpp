@@ -35,4 +35,9 @@ TEST(DoubleLine, HasItsEdgesWhereTheTypeSays)
         EXPECT_TRUE(SameShapes(DoubleLine{type, 0}.Lines(corner(0)), {corner(0)}));
         EXPECT_TRUE(SameShapes({DoubleLine{type, 0}.Linked(corner(0))}, {corner(0)}));
     }
+
+    TGObject road = corner(0);
+    road.SetPenPattern(kNonePat());
+    road.SetFillPattern(kBlackPat());
+    EXPECT_EQ(cases[2].line.Band(road, true).FillPattern(), kBlackPat());
 }
