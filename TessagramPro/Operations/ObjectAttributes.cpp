@@ -60,6 +60,9 @@ void FillWithPen(TGObject& object)
 {
     object.SetFillPattern(object.PenPattern());
     object.SetFillColor(object.PenColor());
+    object.SetFillAlpha(object.PenAlpha());
+    object.SetGradient({});
+    object.SetHatch({});
 }
 
 void SetObjectPenColor(RGBColor color, TGObject& object)

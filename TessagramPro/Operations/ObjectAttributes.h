@@ -20,7 +20,7 @@ TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to);
 /// or a black one if the shape has none, and arrowheads only from a line. It gets no fill, which would become
 /// visible if the user joined it to something.
 TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind);
-/// Uses the pattern and the color of the pen.
+/// Uses the pattern, the color and the opacity of the pen, in place of any other fill.
 void FillWithPen(TGObject& object);
 /// Also sets the color of a text, and that of all members of a group.
 void SetObjectPenColor(RGBColor color, TGObject& object);

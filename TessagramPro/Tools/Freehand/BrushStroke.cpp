@@ -66,7 +66,6 @@ void AdoptSketchAttr(const TGObject& source, TGObject& outline)
 {
     SetAttrLike(source, outline);
     FillWithPen(outline);
-    outline.SetFillAlpha(source.PenAlpha());
     outline.SetPenPattern(kNonePat());
 }
 

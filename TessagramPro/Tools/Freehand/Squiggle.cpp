@@ -121,7 +121,6 @@ TGObject InkBlob(TGPoint centre, const TGObject& model, bool small)
     TGObject blob = NewEdgeLike(model, TGObjectType::oval);
     blob.SetPenPattern(kBlackPat());
     FillWithPen(blob);
-    blob.SetFillAlpha(model.PenAlpha());
     blob.SetDash({});
     RemoveArrows(blob);
     blob.SetDataRect(SetSquareRect(centre, (small ? 2.5 : 3.5) * model.PenSize() / 2));

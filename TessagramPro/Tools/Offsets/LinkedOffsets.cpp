@@ -73,6 +73,14 @@ double SizeOf(const TGObject& object)
     return size.h + size.v;
 }
 
+void KeepOutlineAlone(TGObject& copy)
+{
+    copy.SetFillPattern(kNonePat());
+    copy.SetHatch({});
+    if (copy.PenPattern() == kNonePat())
+        copy.SetPenPattern(kBlackPat());
+}
+
 namespace {
 
 /// Whether the object is closed and filled, and its axis has no visible line that an edge could hide.
@@ -106,10 +114,7 @@ void UncoverMembers(const TGObject& linked, std::size_t first)
         if (member.EmptyObject())
             continue;
         if (i >= first && i <= infos.size() && SizeOf(member) > smallest + kCollapsed) {
-            member.SetFillPattern(kNonePat());
-            member.SetHatch({});
-            if (member.PenPattern() == kNonePat())
-                member.SetPenPattern(kBlackPat());
+            KeepOutlineAlone(member);
             infos[i - 1].look.Set(member.Attributes());
         }
         if (member.PenPattern() != kNonePat()) // without a pen, it is the axis of a duct

@@ -27,6 +27,8 @@ void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const
 
 /// Compares shapes by size: a shape around another one is larger.
 double SizeOf(const TGObject& object);
+/// Removes the fill of a copy that would hide what it surrounds. Without a pen, it gets a black one.
+void KeepOutlineAlone(TGObject& copy);
 /// Copies are in front of the base, in their order. Starting with member `first`, removes the fill of those
 /// that would hide a smaller member.
 void UncoverMembers(const TGObject& linked, std::size_t first = 1);

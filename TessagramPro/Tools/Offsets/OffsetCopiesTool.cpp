@@ -177,19 +177,31 @@ private:
         return spec;
     }
 
-    /// Sorts the copies so that no fill hides another copy.
+    bool IsLarger(const TGObject& copy) const { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; }
+    /// Whether even larger copies lie in front of the source. The layer of placed drawings is in front of
+    /// their content.
+    bool CoverTheSource() const
+    {
+        unsigned long layer = 0;
+        mDB->FindMatchingLayer(mPlace.List(), layer);
+        return mPlace->ObjectType() == T::kRef || (GoesToCurrentLayer() && mDB->CurrentLayerIndex() >= layer);
+    }
+    /// Sorts the copies so that no fill hides another copy, and removes fills that would hide the source.
     std::vector<TGObject> LargerFirst() const
     {
         std::vector<TGObject> copies = Results();
         std::ranges::stable_sort(copies, std::greater(), SizeOf);
+        for (TGObject& copy : copies)
+            if (IsLarger(copy) && CoverTheSource())
+                KeepOutlineAlone(copy);
         return copies;
     }
     /// Places larger copies behind the source, where they hide nothing.
     void PlaceBeside()
     {
         const std::vector<TGObject> copies = LargerFirst();
-        const auto below = std::ranges::count_if(
-            copies, [&](const TGObject& copy) { return SizeOf(copy) > SizeOf(mSource) + kCollapsed; });
+        const auto below =
+            std::ranges::count_if(copies, [&](const TGObject& copy) { return IsLarger(copy); });
         const TGObject& source = *mPlace;
         TGObjectList list = mPlace.List();
         auto index = (unsigned long)mPlace.Index();

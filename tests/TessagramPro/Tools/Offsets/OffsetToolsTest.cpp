@@ -16,6 +16,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Geometry/Cuts.h"
+#include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 
 using T = TGObjectType;
@@ -450,6 +451,38 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
         std::ranges::reverse(corners);
     }
     tool->SetToolAttributes(usual);
+}
+
+TEST_F(OffsetTools, ALargerCopyInFrontHidesNoHouseBelow)
+{
+    TGObject house = Ring(0);
+    house.SetFillPattern(kBlackPat());
+    const auto copy = [&] {
+        Choose(fwParallelOffsetToolID);
+        Dragging({200, 250}, {190, 250}).Run();
+        return Objects().at(0);
+    };
+    Given({house});
+    const std::shared_ptr<TGLayer> plan = db->CurrentLayer(), above = db->AddLayer();
+    plan->SetLocked(true);
+    db->ChangeCurrentLayer(above);
+    EXPECT_FALSE(copy().Filled());
+    Undo();
+    above->LayerList().Append(db, house);
+    above->SetLocked(true);
+    plan->SetLocked(false);
+    plan->LayerList().clear();
+    db->ChangeCurrentLayer(plan);
+    EXPECT_TRUE(copy().Filled()) << "behind the house";
+
+    db->Clear();
+    const std::shared_ptr<TGLayer> references = db->AddLayer(ReferencesLayerName());
+    references->LayerList().Append(db, Placed(house));
+    Choose(fwParallelOffsetToolID);
+    Dragging({200, 250}, {190, 250}).Run();
+    const Shapes placed = LiveObjects(references->LayerList());
+    ASSERT_EQ(placed.size(), 2u);
+    EXPECT_FALSE(placed[0].Filled());
 }
 
 TEST_F(OffsetTools, RowsOfLinesAndGuides)

@@ -1,6 +1,7 @@
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
 
 #include "TessagramPro/Geometry/Figures.h"
+#include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 
@@ -103,5 +104,13 @@ TEST(ThickenJob, TheBandIsDrawnWithTheSourcesPen)
     EXPECT_EQ(band.PenPattern(), kBlackPat());
     EXPECT_EQ(band.FillPattern(), kBlackPat());
     EXPECT_FALSE(band.ArrowAtEnd());
+
+    TGObject room = BoxShape(T::rect, {0, 0, 100, 60});
+    room.SetFillPattern(kBlackPat());
+    room.SetFillAlpha(0.2);
+    room.SetGradient(TGSharedResource<TGGradient>(TGGradient()));
+    const TGObject wall = Thick(room, {kOutside, 10}, true);
+    EXPECT_EQ(wall.FillAlpha(), 1);
+    EXPECT_FALSE(wall.Gradient());
     EXPECT_TRUE(Thick(TGObject(T::point), {kClockwise, 5}, true).EmptyObject());
 }
