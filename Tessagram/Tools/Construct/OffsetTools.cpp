@@ -6,6 +6,7 @@
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Tools/Offsets/ParOffSpec.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MeasuredCircle.h"
@@ -30,6 +31,11 @@ bool HasEnds(const TGObject& object)
         return false;
     const TGPolygonRef outline = BuildObjectPoly(&object, kOutlineTolerance);
     return outline.size() > 1 && !SamePoint(outline.front(), outline.back());
+}
+
+bool IsOpen(const TGObject& object)
+{
+    return object.WhatObjInSet(T::line, T::arc, T::rtArc) || HasEnds(object);
 }
 
 class OffsetDelegate : public PickingToolDelegate
@@ -90,6 +96,8 @@ private:
         TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);
+        else if (!IsOpen(source) && !HidesWhatIsBelow(source))
+            RemoveLabels(source); // they would be written over those of the original
         const double step = mOptions.offset.On(db());
         const bool interactive = mOptions.interactive.get() != TGDB::ConstrainRequested();
         const bool single = mOptions.singleIncrement.get();

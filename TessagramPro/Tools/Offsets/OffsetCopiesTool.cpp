@@ -1,6 +1,7 @@
 // Adds parallels of an object, next to it or linked to it.
 
 #include "TessagramPro/Feedback/DrawFlavors.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
@@ -14,6 +15,7 @@
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
 #include "TessagramPro/Typing/ReadOuts.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
@@ -125,6 +127,9 @@ private:
             FromBase(spec).SetParOffObj(*LinkedBase(mPlace), false, true, copy);
         if (mSet.CopyAttr && IsUnseen(copy))
             copy.SetPenPattern(kBlackPat());
+        // They would be written over those of the source, unless the copy hides these.
+        if (mSet.CopyAttr && !CanJoin(mSource) && (IsLarger(copy) || !HidesWhatIsBelow(copy)))
+            RemoveLabels(copy);
         return copy;
     }
     std::vector<TGObject> Results() const override

@@ -18,6 +18,7 @@ void SetThickLook(TGObject& object, bool solidFill)
     if (!object.PenPattern())
         object.SetPenPattern(kBlackPat());
     RemoveArrows(object);
+    RemoveLabels(object); // the source keeps them
     if (solidFill)
         FillWithPen(object);
 }

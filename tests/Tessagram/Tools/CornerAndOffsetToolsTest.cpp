@@ -2,6 +2,7 @@
 #include "Harness/Controls.h"
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/ToolScenario.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -354,6 +355,23 @@ TEST_F(OffsetTools, ATextHasNoParallelsAndNothingIsPrinted)
     testing::internal::CaptureStderr();
     Expect({text}, parallelOffsetToolID, {middle, middle + TGPoint(0, 80)}, {text});
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "");
+}
+
+TEST_F(OffsetTools, ACopyTellsItsAreaOnlyIfItHidesThatOfTheOriginal)
+{
+    TGUserDefaults::SetParOffsetGetObjAttr(true);
+    TGObject room = BoxShape(T::rect, {100, 100, 300, 200});
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    for (const bool isFilled : {false, true}) {
+        room.SetFillPattern(isFilled ? kBlackPat() : kNonePat());
+        db->Clear();
+        Given({room});
+        Choose(parallelOffsetToolID);
+        Clicks({{200, 100}, {200, 80}});
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(bool(Objects()[1].LiveArea()), isFilled);
+    }
+    TGUserDefaults::ResetParOffsetGetObjAttr();
 }
 
 TEST_F(OffsetTools, ALineAlongAFilledAreaIsSeen)

@@ -11,6 +11,7 @@
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetSettings.h"
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
@@ -451,6 +452,40 @@ TEST_F(OffsetTools, NoFillHidesAnotherLine)
         std::ranges::reverse(corners);
     }
     tool->SetToolAttributes(usual);
+}
+
+TEST_F(OffsetTools, NoTwoAreasAreWrittenOverEachOther)
+{
+    TGObject room = Ring(0);
+    room.SetFillPattern(kNonePat());
+    room.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
+    TGObject opaque = room.Copy(), tinted = room.Copy(),
+             path = PolyShape({{200, 200}, {400, 200}, {400, 300}});
+    opaque.SetFillPattern(kBlackPat());
+    tinted.SetFillPattern(kBlackPat());
+    tinted.SetFillAlpha(0.3);
+    path.SetLiveArea(room.LiveArea());
+    const struct
+    {
+        TGToolID tool;
+        TGObject source;
+        double way; ///< outward from its upper side
+        int areas;
+    } cases[] = {
+        {fwParallelOffsetToolID, room, 10, 1},    {fwParallelOffsetToolID, room, -10, 1},
+        {fwParallelOffsetToolID, tinted, -10, 1}, {fwParallelOffsetToolID, opaque, 10, 1},
+        {fwParallelOffsetToolID, opaque, -10, 2}, {fwParallelOffsetToolID, path, 10, 2},
+        {fwThickenToolID, room, 10, 1},           {fwThickenToolID, opaque, -10, 1},
+    };
+    for (const auto& each : cases) {
+        const Shapes shapes = After({each.source}, each.tool, [&] {
+            Dragging({300, 200}, {300, 200 - each.way});
+        });
+        ASSERT_EQ(shapes.size(), 2u);
+        EXPECT_EQ(std::ranges::count_if(shapes, [](const TGObject& shape) { return !!shape.LiveArea(); }),
+                  each.areas)
+            << &each - cases;
+    }
 }
 
 TEST_F(OffsetTools, ALargerCopyInFrontHidesNoHouseBelow)
