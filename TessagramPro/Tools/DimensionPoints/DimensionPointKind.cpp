@@ -6,6 +6,7 @@
 #include "TessagramPro/Tools/DimensionPoints/DimPointData.h"
 #include "TessagramPro/Tools/DimensionPoints/DimensionPointParts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/ApplicationState.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -155,8 +156,9 @@ TGStretchHandlerBase* StretchDimensionPt()
 
 // Attributes
 
-/// Changes the pen of members that have one, since the line of a value may be invisible and must stay so.
-/// Changes the fill of all members but a leader, which encloses no area.
+/// Changes the pen of members that have one, since the line of a value may be invisible and must stay so. Its
+/// number still gets the color, and so do parts that are filled with it. Changes the fill of all members but
+/// a leader, which encloses no area.
 bool ChangeMember(short code, bool isFill, TGObject& member, TGAttributeRec& values)
 {
     if (member.ObjectType() == T::grp) {
@@ -166,7 +168,12 @@ bool ChangeMember(short code, bool isFill, TGObject& member, TGAttributeRec& val
         return hasChanged;
     }
     const bool isLeader = member.ObjectType() == T::poly && !member.Closed();
-    return (isFill ? !isLeader : bool(member.PenPattern())) && ChangeAttrRec(code, &member, values);
+    const bool isSolid = member.FillPattern() == kBlackPat() && member.FillColor() == member.PenColor();
+    const bool takes = isFill ? !isLeader : code == kChangePenColor || member.PenPattern();
+    const bool hasChanged = takes && ChangeAttrRec(code, &member, values);
+    if (code == kChangePenColor && isSolid)
+        member.SetFillColor(member.PenColor());
+    return hasChanged;
 }
 
 bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
@@ -175,6 +182,8 @@ bool ChangeDimensionPtAttr(short code, TGObject* object, TGAttributeRec& values)
     const bool isFill = code >= kChangeFillColor && code <= kChangeFillAlpha;
     if (!isPen && !isFill)
         return false;
+    if (isPen)
+        gOneSelected = false;
     bool hasChanged = false;
     for (TGObject& member : object->GroupList())
         hasChanged |= ChangeMember(code, isFill, member, values);

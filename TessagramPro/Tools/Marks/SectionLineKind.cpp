@@ -231,6 +231,7 @@ bool ChangeSectLineAttr(short code, TGObject* object, TGAttributeRec& values)
     if (!section)
         return ChangeGroupAttr(code, object, values);
     const TGObjectList members = object->GroupList();
+    const TGSharedResource<TGColor> before = members[0].PenColor();
     bool changed = false;
     for (size_t index = 0; index < members.size(); ++index) {
         if (!Takes(code, *section, index, members))
@@ -238,11 +239,10 @@ bool ChangeSectLineAttr(short code, TGObject* object, TGAttributeRec& values)
         ChangeAttrRec(code, &members[index], values);
         changed = true;
     }
-    if (code == kChangePenColor && HasReversedText(*section, members)) {
-        for (size_t index = 1; index <= section->circleIndex; ++index) {
-            if (members[index].FillPattern() == kBlackPat())
-                members[index].SetFillColor(members[index].PenColor());
-        }
+    if (code == kChangePenColor) { // parts that are filled with it stay filled with it
+        for (TGObject& member : members)
+            if (member.FillPattern() == kBlackPat() && member.FillColor() == before)
+                member.SetFillColor(members[0].PenColor());
     }
     object->SetChanged();
     return changed;

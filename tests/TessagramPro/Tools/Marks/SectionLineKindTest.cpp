@@ -174,9 +174,23 @@ TEST_F(SectionLineKind, ABlackPenLeavesWhiteTextReadableAndADashGoesToTheTail)
     const size_t circle = Info().circleIndex;
     EXPECT_EQ(members[circle].FillColor(), kRedColor());
     EXPECT_EQ(members[circle + 1].PenColor(), kWhiteColor());
+    EXPECT_EQ(members[circle + 2].FillColor(), kRedColor()) << "the ground of its label";
     EXPECT_NE(members[circle + 2].PenColor(), kRedColor());
     EXPECT_FALSE(members[0].Dash());
     EXPECT_TRUE(members[1].Dash());
+}
+
+TEST_F(SectionLineKind, APointerAndAFlagStayFilledWithThePenColor)
+{
+    settings.TailType = kFlag;
+    Given({Make({100, 100}, {250, 100})});
+    db->SelectAll();
+    for (const TGSharedResource<TGColor>& color : {kRedColor(), kGreenColor()}) {
+        DoSetPenColor(db, color);
+        const TGObjectList members = Objects().at(0).GroupList();
+        for (const size_t part : {size_t(1), Info().pointerIndex.value()})
+            EXPECT_EQ(members[part].FillColor(), color);
+    }
 }
 
 TEST_F(SectionLineKind, ADamagedOneIsAPlainGroup)
