@@ -327,7 +327,7 @@ void LineBreakJob::CoverCrossing(const TGObjectSpec& dimension, TGPoint click, L
 
     TGObject spot(T::oval);
     GetNormalStyle(&spot);
-    spot.SetPenPattern(kWhitePat());
+    spot.SetPenPattern(kNonePat());
     spot.SetFillPattern(kWhitePat());
     spot.SetDataRect(SetSquareRect(crossing, mGap));
     // Whichever is above the other stays complete.

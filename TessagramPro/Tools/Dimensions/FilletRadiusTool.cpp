@@ -165,7 +165,7 @@ private:
         InitXTNLObj(XTNLObjectUUID::MarkerObjID, mark);
         GetCircleObj(mCircle.centre, size + 2, disk);
         disk.SetFillPattern(kWhitePat());
-        disk.SetPenPattern(kWhitePat());
+        disk.SetPenPattern(kNonePat());
         SelectAppendObj(disk, mark.GroupList());
         for (const TGPoint& half : {TGPoint(size, 0), TGPoint(0, size)}) {
             TGObject line = NewObjectWithoutArrows(T::line);

@@ -115,6 +115,7 @@ TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
     ASSERT_EQ(Objects().size(), 3u);
     EXPECT_EQ(Objects()[1].ObjectType(), TGObjectType::oval); // hides the dimension, under the duct
     EXPECT_EQ(Objects()[1].Bounds(), TGRect(241, 191, 259, 209));
+    EXPECT_FALSE(Objects()[1].PenPattern()) << "it would be seen on a gray layer";
     Undo(), Undo();
 
     Given({duct});
