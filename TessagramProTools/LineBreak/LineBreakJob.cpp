@@ -56,9 +56,12 @@ bool IsCoveredDimension(const TGObject& object)
             object.XTNLObjectUUID() == XTNLObjectUUID::VantoDimensionObjID);
 }
 
-/// Finds the line of a dimension at this point.
+/// Finds the line of a dimension at this point, or the side of its leader.
 std::optional<TGLine> DimensionLineAt(TGPtr<TGDB> db, TGPoint where, const TGObject& dimension)
 {
+    if (TGLine side;
+        dimension.ObjectType() == T::poly && PickRectOrPolyLinePts(db, dimension, where, side.p1, side.p2))
+        return side;
     if (dimension.WhatObjInSet(T::line, T::dimLine))
         return PickInfoBase(db).PickOneObject(where, &dimension) ? std::optional(dimension.Line())
                                                                  : std::nullopt;

@@ -91,8 +91,11 @@ private:
     {
         const bool isBroken = Breaks().Place(mDB);
         if (!isBroken) {
-            const bool isInSymbol = mSecond.TheObjS()->ObjectType() == TGObjectType::user;
-            SayUntilNextPress(isInSymbol ? kLiesInSymbol : u"There is no intersection left to break"_qs);
+            const TGObject& passed = *mSecond.TheObjS();
+            SayUntilNextPress(passed.ObjectType() == TGObjectType::user ? kLiesInSymbol
+                              : IsCurve(passed) && !IsElliptic(passed)
+                                  ? u"Breaks at lines, arcs and ellipses, not at other curves"_qs
+                                  : u"There is no intersection left to break"_qs);
         }
         return isBroken;
     }

@@ -91,6 +91,12 @@ TEST_F(LineBreakTool, SaysWhatItTakes)
     Expect({duct, ring}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {duct, ring});
     EXPECT_EQ(RemarkOfLastPress(), "Works on lines, polygons, rectangles and dimensions");
 
+    TGObject curve = PolyShape({{250, 100}, {250, 100}, {250, 170}, {250, 230}, {250, 300}, {250, 300}},
+                               TGObjectType::bez);
+    curve.SetFillPattern(kNonePat());
+    Expect({curve, pipe}, fwLineBreakToolID, [&] { Dragging({150, 200}, {250, 140}).Run(); }, {curve, pipe});
+    EXPECT_EQ(RemarkOfLastPress(), "Breaks at lines, arcs and ellipses, not at other curves");
+
     db->Clear();
     Given({duct});
     db->SelectAll();
@@ -131,6 +137,18 @@ TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
                Dragging({150, 200}, {450, 140}).Run();
            },
            {dimension, LineShape({450, 100}, {450, 300})});
+
+    TGObject radius(TGObjectType::grp), leader = PolyShape({{100, 200}, {400, 200}, {410, 210}});
+    radius.SetSpecialGroupKind(TGGroupType::radDim);
+    dimension.SetLine({{40, 200}, {100, 200}});
+    leader.SetFillPattern(kNonePat());
+    for (const TGObject& part : {dimension, leader})
+        radius.GroupList().Append(nullptr, part);
+    db->Clear();
+    Given({duct, radius});
+    drag();
+    ASSERT_EQ(Objects().size(), 3u) << "at its leader";
+    EXPECT_EQ(Objects()[1].Bounds(), TGRect(241, 191, 259, 209));
 }
 
 TEST_F(LineBreakTool, LeavesAloneWhatIsLockedMissedOrGivenUp)
