@@ -23,6 +23,7 @@
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -140,10 +141,14 @@ BaseTool::Typing DrawDashAdjust::Step(FernEdit& edit)
     const double moved = (mClick.v - mPointer.v) / PointsPerPixel();
     mScale = std::clamp(1 + moved / kSliderPixels, least, most);
     return TypeOnTab([&, least = least, most = most] {
-        double typed = mScale * kPercent;
+        const double shown = mScale * kPercent;
+        double typed = shown;
         const bool accepted = edit.EditOneReal(typed);
         if (typed / kPercent > least && typed / kPercent < most)
             mScale = typed / kPercent;
+        else if (typed != shown)
+            SayUntilNextPress(u"Takes more than %1 % and less than %2 %"_qs.arg(std::round(least * kPercent))
+                                  .arg(std::round(most * kPercent)));
         return accepted;
     });
 }

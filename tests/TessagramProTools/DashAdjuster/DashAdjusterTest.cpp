@@ -1,6 +1,7 @@
 #include "TessagramProTools/SettingScenario.h"
 #include "Tessagramdb/Attributes/TGDashedLine.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 
 namespace {
 
@@ -68,6 +69,11 @@ TEST_F(DashAdjuster, ShiftKeepsTheLengthOfAnArrowhead)
     Pressing({200, 300}).KeyDown(Qt::Key_Shift).Move(At({200, 275}));
     Releasing({200, 275}).KeyUp(Qt::Key_Shift).Run();
     EXPECT_EQ(Last().Arrow2()->Location(), TGPoint(10, 6));
+    Undo();
+    Pressing({200, 300});
+    Typing({"200"}).Release(At({200, 300})).Run();
+    EXPECT_EQ(Last().Arrow2()->Location(), TGPoint(10, 4));
+    EXPECT_EQ(RemarkOfLastPress(), "Takes more than 10 % and less than 190 %");
 }
 
 TEST_F(DashAdjuster, ADimensionWithExtensionLinesHasItsArrowheadsOnItsParts)
