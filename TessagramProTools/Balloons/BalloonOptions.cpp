@@ -16,6 +16,7 @@
 #include <QGroupBox>
 #include <QMenu>
 #include <QPushButton>
+#include <QShortcut>
 #include <QTabWidget>
 #include <QToolButton>
 
@@ -344,6 +345,9 @@ void BalloonTxtDialog::Buttons()
         Act([this] { gBalloon = mBefore; });
         Close();
     });
+    // Otherwise, Escape would only close the popover.
+    connect(new QShortcut(Qt::Key_Escape, this), &QShortcut::activated, box->button(QDialogButtonBox::Cancel),
+            &QPushButton::click);
     add(QDialogButtonBox::Help, "mHelpBtn", [this] { ShowToolHelp(balloonTextToolID, db()); });
     static_cast<QGridLayout*>(layout())->addWidget(box, 1, 0, 1, 2);
 }

@@ -76,6 +76,13 @@ TEST_F(BalloonOptions, AChosenBandIsShownAgainAndCancelPutsAllBack)
     EXPECT_EQ(gBalloon.TextClearPts, 36);
     Find("mCancelBtn").click();
     EXPECT_EQ(Setting::To(gBalloon), accepted);
+
+    Open();
+    Find("mTextColorButton1").click();
+    popover->activateWindow();
+    EventPlayer(*popover).KeyDown(Qt::Key_Escape).KeyUp(Qt::Key_Escape).Run();
+    EXPECT_EQ(Setting::To(gBalloon), accepted);
+    EXPECT_FALSE(popover->isVisible());
 }
 
 TEST_F(BalloonOptions, FavoritesAreSavedAtOnce)
