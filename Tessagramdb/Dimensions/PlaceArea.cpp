@@ -27,7 +27,8 @@ struct Measures
 bool IsMeasured(const TGObject& object)
 {
     return !object.WhatObjInSet(T::oldText, T::dimLine, T::user, T::point, T::dimArc, T::kAdvText) &&
-           !DimensionOrLeaderGrp(object);
+           !DimensionOrLeaderGrp(object) &&
+           (object.ObjectType() != T::xtnlGrp || ObjectPerimeter(&object) > 0); // no levels and markers
 }
 
 bool AnyTextIsWanted()

@@ -87,6 +87,8 @@ TEST(PlaceArea, ObjectsAreMeasuredOneByOneOrTogether)
     EXPECT_EQ(Written(together), Texts(together, 216 * 72, 720));
     TGUserDefaults::ResetCumulative();
 
-    Scene nothing({}, {rooms[2]});
+    TGObject level(T::xtnlGrp);
+    level.GroupList().Append(nullptr, BoxShape(T::oval, {0, 0, 9, 9}));
+    Scene nothing({}, {rooms[2], level});
     EXPECT_TRUE(Written(nothing).empty());
 }
