@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/Attach.h"
@@ -36,8 +37,25 @@ bool AnyTextIsWanted()
     return TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter();
 }
 
-/// Adds the shapes in a group separately, as if they were not grouped. Attached objects already form one
-/// outline.
+void Join(const TGPtr<TGDB>& db, const TGObjectList& lines)
+{
+    if (lines.Count(&TGObject::OpenBezierTest) > 1)
+        AttachBeziers(db, lines);
+    AttachObjsInList(db, lines);
+}
+
+/// Whether the object is filled or closed. Other outlines only have an area because measuring closes them.
+bool IsShape(const TGObject& object)
+{
+    const TGObject outline = object.ObjectType() == T::grp ? object.GroupList()[0] : object;
+    const TGPolygonRef path = PenPath(outline).PolygonRef();
+    return !object.Deleted() && ObjectArea(&object) > 0 &&
+           (outline.Filled() ||
+            LineLength(path.GetPoint(0), path.GetPoint(path.LastIndex())) < kChainDistance);
+}
+
+/// Adds the shapes in a group separately, as if they were not grouped, but no lines beside them, such as the
+/// faces of a wall. Attached objects already form one outline.
 void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shapes)
 {
     if (object.Deleted() || !IsMeasured(object))
@@ -46,8 +64,15 @@ void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shap
         shapes.Append(db, object.Copy())->Select();
         return;
     }
+    TGObjectList members;
     for (const TGObject& member : object.GroupList())
-        AddShapes(db, member, shapes);
+        AddShapes(db, member, members);
+    const TGObjectList joined(db, {members.begin(), members.end()});
+    Join(db, joined);
+    const bool hasShape = std::ranges::any_of(joined, IsShape);
+    for (const TGObject& each : hasShape ? joined : members)
+        if (!hasShape || IsShape(each))
+            shapes.Append(db, each.Copy())->Select();
 }
 
 /// Returns copies of the selected shapes, joined to outlines, in a list that does not belong to the drawing.
@@ -56,9 +81,7 @@ TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
     TGObjectList copies;
     for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
         AddShapes(db, *selected.Object(), copies);
-    if (copies.Count(&TGObject::OpenBezierTest) > 1)
-        AttachBeziers(db, copies);
-    AttachObjsInList(db, copies);
+    Join(db, copies);
     return copies;
 }
 

@@ -77,6 +77,22 @@ TEST(PlaceArea, AGroupGetsWhatItsMembersWouldGet)
     EXPECT_TRUE(scene.UndoRestores());
 }
 
+TEST(PlaceArea, TheLinesOfAGroupAreOnlyMeasuredWhereTheyFormAShape)
+{
+    const TGObject wall = BoxShape(T::rect, {0, 0, 144, 36});
+    const std::vector<TGObject> faces{LineShape({0, 0}, {144, 0}), LineShape({0, 36}, {144, 36})},
+        ends{LineShape({144, 0}, {144, 36}), LineShape({0, 36}, {0, 0})},
+        corner{LineShape({0, 72}, {144, 72}), LineShape({144, 72}, {144, 216})};
+    Scene straight({}, {Grouped({wall, faces[0], faces[1]})});
+    EXPECT_EQ(Written(straight), Texts(straight, 144 * 36, 360));
+    Scene withCorner({}, {Grouped({wall, corner[0], corner[1]})});
+    EXPECT_EQ(Written(withCorner), Texts(withCorner, 144 * 36, 360));
+    Scene ofLines({}, {Grouped({faces[0], faces[1], ends[0], ends[1], corner[0]})});
+    EXPECT_EQ(Written(ofLines), Texts(ofLines, 144 * 36, 360));
+    Scene withoutShape({}, {Grouped(faces)});
+    EXPECT_EQ(Written(withoutShape), Texts(withoutShape, 0, 144) + Texts(withoutShape, 0, 144));
+}
+
 TEST(PlaceArea, ObjectsAreMeasuredOneByOneOrTogether)
 {
     const std::vector<TGObject> rooms{BoxShape(T::rect, {0, 0, 72, 72}), BoxShape(T::rect, {100, 0, 244, 72}),
