@@ -4,6 +4,7 @@
 #include "Strokeworks/ScopeGuards.h"
 #include "Strokeworks/TGStrokeworks.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
@@ -247,6 +248,14 @@ bool IsStruckOut(const TGObject& dimension)
     return !hasOnlyStubs && RunsThroughNumber(dimension, dimension);
 }
 
+/// Whether a white background would hide the number, which is on a photo or a dark area.
+bool IsWhiteOnWhite(const TGObject& dimension)
+{
+    return dimension.PenColor() == kWhiteColor() &&
+           (!dimension.FillPattern() || dimension.FillPattern() == kWhitePat() ||
+            dimension.FillColor() == kWhiteColor());
+}
+
 /// Returns the number. Minutes and seconds end with a space, which is only needed if something follows.
 QString NumberToDraw(const DimensionTextParts& parts, int toleranceKind)
 {
@@ -319,8 +328,12 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     else
         PlaceLines(drawing, text, rect, sizes);
 
-    if (dimension->FillPattern() || IsStruckOut(*dimension)) {
-        SetGroundAttributes(env, dimension->AttributeRef(), dimension->PenColor()->Color());
+    const bool isWhite = IsWhiteOnWhite(*dimension);
+    if ((dimension->FillPattern() && !isWhite) || IsStruckOut(*dimension)) {
+        if (isWhite)
+            env->SetFillColor(SheetColor(env, *kBlackColor()));
+        else
+            SetGroundAttributes(env, dimension->AttributeRef(), dimension->PenColor()->Color());
         drawing.DrawGround();
     }
     if (dimension->PenAlpha() <= 0)

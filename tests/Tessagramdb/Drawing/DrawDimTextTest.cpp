@@ -106,4 +106,31 @@ TEST(DrawDimText, NumbersStandOnWhiteWhereTheirFillOrTheirOwnLineWouldHideThem)
     EXPECT_NE(drawn(note, kBlackPat()), drawn(note, kWhitePat())); // a text may be hidden by its own fill
 }
 
+TEST(DrawDimText, WhiteNumbersAreSeenOnADarkArea)
+{
+    TGObject length(TGObjectType::dimLine);
+    length.SetLinePts({10, 50}, {90, 50});
+    length.SetDimFlag(TGDimensionDataRef::arrowsInside, true);
+    length.SetTextFont(Platform::Font("LiberationSans", 12));
+    length.SetTextSize(12);
+    length.SetDimText(AssembleDimensionText("^^", "100", "", "", kNoTolerance));
+    length.SetPenColor(kWhiteColor());
+    for (const double height : {20, 50}) { // above its line, and on it
+        length.SetTextRect(TGRect(TGPoint(50, height), 20, 8));
+        for (const TGSharedResource<TGPattern>& fill : {kWhitePat(), kNonePat()}) {
+            length.SetFillPattern(fill);
+            const QImage page = DrawnOnPage({0, 0, 100, 100}, 2, [&](TGStrokeworks* env) {
+                env->SetFillColor(Platform::Color(0, 0, 1));
+                env->FillRect({0, 0, 100, 100});
+                DrawItem(env, &length);
+            });
+            const QImage number = page.copy(76, int(2 * height) - 12, 48, 24);
+            const int white =
+                number.scaled(1, 1, Qt::IgnoreAspectRatio, Qt::SmoothTransformation).pixelColor(0, 0).red();
+            EXPECT_GT(white, 20) << height;
+            EXPECT_LT(white, 128) << height;
+        }
+    }
+}
+
 } // namespace
