@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/MakeDimensions.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
 #include "Tessagramdb/Dimensions/WideNumbers.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 
 #include <algorithm>
 
@@ -48,7 +49,10 @@ std::vector<DimensionSpan> ChainDimensionDraw::SpansOf(const std::vector<TGPoint
     for (size_t index = 1; index < points.size(); ++index) {
         if (index == 2)
             continue;
-        spans.push_back(SpanOf(measured, points[index], place, away));
+        const DimensionSpan span = SpanOf(measured, points[index], place, away);
+        if (index > 2 && !mStacked && SamePoint(span.measure.p1, span.measure.p2))
+            continue; // this corner is straight behind the one before
+        spans.push_back(span);
         if (mStacked)
             place += away * step;
         else

@@ -11,6 +11,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Drawing/DrawDimText.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 
 namespace {
@@ -27,8 +28,7 @@ QString UserTextFor(const aDimLineRec& settings, aLineFor purpose)
 /// Returns the direction that is up for text along the line. A line without length counts as horizontal.
 double UpFrom(TGPoint p1, TGPoint p2)
 {
-    const double angle = p1 == p2 ? 0 : GetAngle(p1, p2);
-    return angle > 90 && angle <= 270 ? angle - 90 : angle + 90;
+    return 90 - RadToDeg(ReadingAngle(p1 == p2 ? 0 : TGLine(p1, p2).Angle()));
 }
 
 } // namespace

@@ -70,6 +70,12 @@ TEST_F(DimInfo, TheLowerOfTwoLinesIsInTheOtherSystemAndInBrackets)
     EXPECT_EQ(Text(lower), "[^2.0\"^]");
     EXPECT_LT(upper.TextRect().bottom, 0);
     EXPECT_GT(lower.TextRect().top, 0);
+
+    settings.RotText = true;
+    const aDimInfoRec first(&db, settings, kUpperLineRequest, kLineForLinear);
+    for (const double rounding : {0.0, 1e-13, -1e-13})
+        for (const double length : {72, -72})
+            EXPECT_LT(Make(first, {0, 0}, {rounding, length}).TextRect().MidPt().h, 0) << rounding << length;
 }
 
 TEST_F(DimInfo, ARebuiltDimensionMeasuresAnewAndKeepsItsTextWhereItWasPut)

@@ -41,6 +41,9 @@ TEST_F(LinearTools, MeasureWhatIsClickedInOneStep)
         {"Dual Dimension, Chain",
          {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {388, 110}, {388, 110}},
          {"1.0", "2.0", "1.0"}},
+        {"Dual Dimension, Chain", // two corners straight behind each other
+         {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {316, 80}, {388, 110}, {388, 110}},
+         {"1.0", "2.0", "1.0"}},
         {"Dual Dimension, Stack",
          {{100, 100}, {172, 100}, {172, 160}, {316, 120}, {316, 120}},
          {"1.0", "3.0"}},
