@@ -10,6 +10,7 @@
 #include "Tessagramdb/Commands/TGPickboardItem.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -23,7 +24,7 @@ namespace {
 double ReadableAngle(const TGLine& line)
 {
     const TGPoint along = line.p2 - line.p1;
-    const bool isBackwards = along.h < 0 || (along.h == 0 && along.v > 0);
+    const bool isBackwards = std::abs(along.h) < kCoincidence ? along.v > 0 : along.h < 0;
     const double angle = isBackwards ? std::atan2(-along.v, -along.h) : std::atan2(along.v, along.h);
     return angle < 0 ? angle + 2 * std::numbers::pi : std::abs(angle);
 }

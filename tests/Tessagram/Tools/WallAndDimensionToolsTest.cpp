@@ -666,6 +666,19 @@ TEST_F(DimensionTools, ASurveyLabelIsTheSameInBothDirections)
     LetGo(Qt::Key_Alt);
     EXPECT_EQ(Texts().mid(1), forth);
     EXPECT_EQ(Objects().back().Bounds(), labels.back().Bounds());
+
+    for (const double rounding : {-1e-13, 1e-13}) // as left by a rotation
+        for (const auto& [end, angle] : {std::pair(TGPoint(300 + rounding, 372), "90"),
+                                         {{300 + rounding, 228}, "90"},
+                                         {{372, 300 + rounding}, "0"},
+                                         {{228, 300 + rounding}, "0"}}) {
+            db->Clear();
+            Given({LineShape({300, 300}, end)});
+            Hold(Qt::Key_Alt);
+            Click(MidPt(TGPoint(300, 300), end));
+            LetGo(Qt::Key_Alt);
+            EXPECT_TRUE(Texts().back().startsWith(angle)) << qPrintable(Texts().back());
+        }
 }
 
 TEST_F(DimensionTools, ASurveyLabelCanBeReadOnAnyFill)
