@@ -15,6 +15,7 @@
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/TGDimensionSettings.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
 using T = TGObjectType;
@@ -54,7 +55,7 @@ void TexturePlace::MoveTo(TGPoint pointer)
     constexpr double kReachOfEdge = 3; // in text heights
     const TGPoint up = UpFrom(mAlong);
     const double height = (pointer - mStart).Dot(up);
-    mIsAbove = height >= 0;
+    mIsAbove = height > -kCoincidence; // a pointer that snapped to the edge is on it, apart from rounding
     mHasLeader = std::abs(height) >= kReachOfEdge * mSize;
     if (!mHasLeader) {
         mAnchor = mBend = PerpendicularPt(mStart, mEnd, pointer);

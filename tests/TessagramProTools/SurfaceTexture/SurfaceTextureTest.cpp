@@ -85,6 +85,20 @@ TEST_F(SurfaceTextureTool, StandsTheSameOnAnUprightEdgeDrawnDownwards)
     }
 }
 
+TEST_F(SurfaceTextureTool, StandsOnTheMiddleOfASlantedEdge)
+{
+    constexpr double kMillimetre = 72 / 25.4;
+    for (int step = 1; step < 12; ++step) {
+        const TGPoint start = TGPoint(20, 50) * kMillimetre, end = TGPoint(20 + 6 * step, 97) * kMillimetre;
+        db->Clear();
+        Given({LineShape(start, end)});
+        Drag(start + (end - start) * 0.3, MidPt(start, end));
+        const std::vector<TGPoint> mark = PlacedMark();
+        ASSERT_EQ(mark.size(), 3);
+        EXPECT_LT((end - start).Cross(mark[2] - mark[1]), 0) << step;
+    }
+}
+
 TEST_F(SurfaceTextureTool, TakesTheEdgeUnderThePointerAlsoWhereTheCornerSnaps)
 {
     Given({BoxShape(T::rect, {100, 100, 300, 200})});
