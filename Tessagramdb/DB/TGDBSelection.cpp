@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/DB/TGDBImpl.h"
+#include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/Edit/EditHandler.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -57,6 +58,7 @@ void TGDB::SelectInverse()
 {
     if (!ValidScribble())
         return;
+    SelectOtherHalves(this); // a click only selects one value of a dual dimension
     TGRect changed;
     TGObjectIterator objects(this, false, &TGObject::VisibleObjectTest, RequestedLayers);
     while (objects.Next()) {

@@ -415,6 +415,9 @@ TEST_F(LinearTools, InBothSystemsTheValuesAreCopiedAndDeletedTogether)
     Choose(selectionToolID);
     ClickThrough({{600, 400}, {120, 100}});
     ASSERT_EQ(db->CountSelected(), 1);
+    db->SelectInverse();
+    EXPECT_EQ(db->CountSelected(), 0);
+    ClickThrough({{120, 100}});
     PerformCommand(cmdCopy);
     PerformCommand(cmdPaste);
     EXPECT_EQ(Objects().size(), 4u);
