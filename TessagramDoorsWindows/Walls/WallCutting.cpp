@@ -83,10 +83,12 @@ void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut
     std::vector<TGObject> stubs;
     for (const TGLine& fromOneEnd : {TGLine(start, end), TGLine(end, start)}) {
         if (TGLine stub; HasLineStub(fromOneEnd, first, second, stub)) {
+            ends.Append(stub.p2);
+            if (stub.p1 == end) // the direction of the wall decides where doors are hinged
+                std::swap(stub.p1, stub.p2);
             stubs.push_back(NewObjectLike(wall, TGObjectType::line));
             stubs.back().SetLine(stub);
             TakeOuterHeads({wall}, stubs.back());
-            ends.Append(stub.p2);
         }
     }
     if (!stubs.empty())

@@ -43,7 +43,8 @@ std::optional<Opening> Join(const TGObjectSpec& wall, TGPolygonRef& first, TGPol
     return OutOfOrder(line.p1, line.p2, a, b) ? Opening(b, a) : Opening(a, b);
 }
 
-/// Replaces the wall with the parts outside two openings, which may overlap or be the same.
+/// Replaces the wall with the parts outside two openings, which may overlap or be the same. They keep the
+/// direction of the wall, which decides where doors are hinged.
 void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening far)
 {
     const TGLine line = wall->Line();
@@ -54,7 +55,7 @@ void Open(const TGPtr<TGDB>& db, const TGObjectSpec& wall, Opening near, Opening
         std::swap(near, far);
     Pieces rest(*wall);
     rest.AddLine(line.p1, near.p1);
-    rest.AddLine(line.p2, beyond(near.p2, far.p2) ? near.p2 : far.p2);
+    rest.AddLine(beyond(near.p2, far.p2) ? near.p2 : far.p2, line.p2);
     if (beyond(far.p1, near.p2))
         rest.AddLine(near.p2, far.p1);
     std::vector<TGObject> pieces = rest.Take();

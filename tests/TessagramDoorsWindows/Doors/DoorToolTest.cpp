@@ -72,6 +72,21 @@ TEST_F(DoorTool, CutsWallsOfAnyDirectionInOneStepAndSwingsTowardsThePointer)
     }
 }
 
+TEST_F(DoorTool, IsHingedAtTheSameEndBeyondAnOpening)
+{
+    constexpr double kNarrow = 30;
+    gDoorSet.DoorWide = kNarrow * kScale;
+    for (const double direction : {0, 180, 270}) {
+        angle = direction;
+        GivenOnly(Wall());
+        gDoorSet.DoorType = kNoDoor;
+        PlaceAt(75, -kNarrow);
+        gDoorSet.DoorType = kHingedDoor;
+        Clicks({OnWall(110, 0), OnWall(120, kThickness), OnWall(150, -kNarrow)});
+        EXPECT_TRUE(Swings(OnWall(165, 0), OnWall(135, -kNarrow))) << direction;
+    }
+}
+
 TEST_F(DoorTool, TakesAWallOfAnyDirectionWhoseFacesAreAPixelOutOfTrue)
 {
     for (const double direction : {0, 90, 180, 270, 30}) {

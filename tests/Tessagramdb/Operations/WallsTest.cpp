@@ -85,10 +85,13 @@ TEST(Walls, AnObliqueWallOpensTheLineThatItStartsOn)
             const TGPoint direction = TGPoint(0, 60) + RandomPoint(random, 40);
             const double half = 5 * direction.Length() / direction.v;
             const Wall wall(pose, {direction * 0.01, direction});
+            const TGLine whole = scene[0]->Line();
             TrimTInt(&scene.db, scene[0], {}, wall.left, wall.right);
             EXPECT_TRUE(scene.Shows({LineShape({-100, 0}, {-half, 0}), LineShape({half, 0}, {100, 0})}));
             EXPECT_TRUE(EqualTPt(wall.left.front(), pose(TGPoint(half, 0)), 1e-6));
             EXPECT_EQ(scene.Objects().front().PenSize(), 3);
+            for (const TGObject& piece : scene.Objects())
+                EXPECT_GT(piece.Line().Dot(whole), 0) << "the wall's direction decides the hand of doors";
             EXPECT_TRUE(scene.UndoRestores());
         }
 }
