@@ -131,15 +131,14 @@ TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfo
     TGPolygonRef ends;
     for (const TGObjectSpec& wall : {first.TheObjS(), second.TheObjS()}) {
         const auto [start, end] = wall->Line();
-        std::vector<TGObjectSpec> others;
-        AppendContinuation({start, end}, wall.List(), others);
-        AppendContinuation({end, start}, wall.List(), others);
-        CutOneLine(db, wall, firstCut, secondCut, ends);
-        for (const TGObjectSpec& other : others) {
+        std::vector<TGObjectSpec> lines{wall};
+        AppendContinuation({start, end}, wall.List(), lines);
+        AppendContinuation({end, start}, wall.List(), lines);
+        for (const TGObjectSpec& line : lines) {
             const int count = ends.size();
-            CutOneLine(db, other, firstCut, secondCut, ends);
-            if (ends.size() == count && IsBetween(other->Line().MidPt(), firstCut, secondCut))
-                ReplaceWithPieces(db, other, {});
+            CutOneLine(db, line, firstCut, secondCut, ends);
+            if (ends.size() == count && IsBetween(line->Line().MidPt(), firstCut, secondCut))
+                ReplaceWithPieces(db, line, {});
         }
     }
     if (ends.size() > 0)

@@ -23,8 +23,9 @@ bool HasLineStub(const TGLine& wall, TGPoint firstCut, TGPoint secondCut, TGLine
 /// unchanged.
 void CutOneLine(TGPtr<TGDB> db, const TGObjectSpec& wall, const TGLine& firstCut, const TGLine& secondCut,
                 TGPolygonRef ends);
-/// Only for a wall that can be cut (WallFace.h). Also cuts the lines that continue it. Returns the new ends.
-/// Afterwards, the picks refer to other objects, but still to the same lists.
+/// Only for a wall that can be cut (WallFace.h). Also cuts the lines that continue it, and deletes those that
+/// lie within the opening. Returns the new ends. Afterwards, the picks refer to other objects, but still to
+/// the same lists.
 TGPolygonRef CutTheWall(TGPtr<TGDB> db, const PickInfoRec& first, const PickInfoRec& second,
                         const TGObjectList& objects);
 

@@ -35,6 +35,7 @@ bool WindowOpening::FitInto(const WallFace& first, const WallFace& second)
     InitWindFlip(first.leg, second.leg);
     mJob.SetWall(mFlip.Thickness(), first.pick.TheObjS());
     mWidestCut = WidestCut(mDB, first, second);
+    mLongerFace = std::max(first.leg.Length(), second.leg.Length());
     ResetWindFlip();
     return true;
 }
@@ -43,6 +44,12 @@ void WindowOpening::ResetWindFlip()
 {
     mFlip.SetClearance(Settings().WindWide, Settings().FromWall, mJob.Inch());
     mJob.SetCanBeCut(mJob.Span(mFlip) <= mWidestCut + mJob.Inch() / 4);
+}
+
+bool WindowOpening::CutsWall() const
+{
+    const bool fillsWall = Settings().Intrctive && mLongerFace <= mJob.Span(mFlip) + mJob.Inch() / 4;
+    return TrimsWall() && !fillsWall;
 }
 
 bool WindowOpening::CanUseForWindow(const TGLine& first, const TGLine& second) const

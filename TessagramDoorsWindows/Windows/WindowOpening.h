@@ -17,6 +17,8 @@ public:
     void Flip() override { mFlip.SillFlipped = !mFlip.SillFlipped; }
     TGObjectList Objects() const override;
     bool TrimsWall() const override { return mJob.TrimsWall(); }
+    /// An interactive window that is as long as both lines of the wall uses them as its faces.
+    bool CutsWall() const override;
     void ShowInfo(TGPoint pointer) const override;
 
     /// Lengths are on paper.
@@ -33,4 +35,5 @@ private:
 
     WindowJob mJob;
     WindFlipRec mFlip;
+    double mLongerFace = 0; ///< length of the longer line of the wall
 };

@@ -188,9 +188,14 @@ TEST_F(WindowTool, AnInteractiveWindowFillsTheOverlapWithMorePanesTowardsAnEnd)
             glass.push_back(
                 WallLine(kFrame + pitch * double(pane), pitch * double(pane + 1), kThickness / 2));
         EXPECT_TRUE(SameShapes(Glass(), glass)) << along;
-        EXPECT_TRUE(SameShapes(ObjectsOfKind(line), {WallLine(0, 160, 0), WallLine(kLength, 160, kThickness),
-                                                     LineAcross(0), LineAcross(160)}));
+        EXPECT_TRUE(SameShapes(ObjectsOfKind(line),
+                               {WallLine(kLength, 160, kThickness), LineAcross(0), LineAcross(160)}));
     }
+    GivenOnly(Wall());
+    PlaceAt(100, -40);
+    Shapes closedWall = Wall();
+    closedWall.insert(closedWall.end(), {LineAcross(0), LineAcross(kLength)});
+    EXPECT_TRUE(SameShapes(ObjectsOfKind(line), closedWall)) << "whose faces are those of the window";
 }
 
 TEST_F(WindowTool, PanesAreSixInchesWideWhereTheyCanBe)
