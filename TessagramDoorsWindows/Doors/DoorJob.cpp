@@ -105,6 +105,7 @@ TGObject DoorJob::AdoptOldAttr(TGObjectType kind) const
     TGObject object = Styled(kind, GetNormalStyle);
     object.SetPenColor(mWall.PenColor());
     object.SetPenPattern(mWall.PenPattern());
+    object.SetPenAlpha(mWall.PenAlpha());
     object.SetLineWidth(mWall.PenSize());
     return object;
 }

@@ -456,6 +456,17 @@ TEST_F(DoorTool, TheSwingIsLighterThanTheWallAndAHiddenDoorIsDashed)
     }
 }
 
+TEST_F(DoorTool, ItsJambsAreAsPaleAsTheWall)
+{
+    Shapes wall = Wall();
+    for (TGObject& face : wall)
+        face.SetPenAlpha(0.25);
+    Given(wall);
+    PlaceAt(100, -40);
+    for (const TGObject& object : ObjectsOfKind(line))
+        EXPECT_EQ(object.PenAlpha(), 0.25);
+}
+
 TEST_F(DoorTool, EveryKindLiesOnASlantedWallAsOnALevelOneInBothHandsAndOnBothSides)
 {
     const auto members = [this](const aDoorSet& set, double direction, bool mirrored) {
