@@ -334,8 +334,8 @@ private:
     void ChangeEndCap()
     {
         ForTheOneThatMeetsBoth([this](size_t cap, size_t a, size_t b, const TGLine& place) {
-            if (AlmostEqualPt(mLines[cap].p1, place.p1) && AlmostEqualPt(mLines[cap].p2, place.p2) &&
-                AlmostEqualPt(mLines[a].Inside(), place.p1) && AlmostEqualPt(mLines[b].Inside(), place.p2)) {
+            if (ClosesWall(mLines[cap], {mLines[a], mLines[b]},
+                           [this](const TGPoint& point) { return Holds(mFence, point); })) {
                 ++mSnips;
                 return Become(cap, {});
             }

@@ -51,6 +51,7 @@ const struct
     {"gap in a line", 0, Paths({{{-200, 0}, {-8, 0}}, {{3, 0}, {150, 0}}}),
      Objects(Paths({{{-200, 0}, {150, 0}}})), closed},
     {"open end", 0, Paths({{{-200, -5}, {8, -5}}, {{-200, 5}, {-6, 5}}}), Objects(kCappedEnd), closed},
+    {"capped end", 0, kCappedEnd, Objects({kCappedEnd[0], kCappedEnd[2]}), trimmed},
     {"line through a wall", 0, With(kWall, Lines{{{-100, -200}, {100, 200}}}),
      Objects(With(kWall, Lines{{{-100, -200}, {-2.5, -5}}, {{2.5, 5}, {100, 200}}})), trimmed},
     {"wall at a line", 0, Paths({{{-200, 5}, {200, 5}}, {{-5, 12}, {-5, 200}}, {{5, -3}, {5, 200}}}),
