@@ -202,6 +202,18 @@ private:
 
     // Cleaning up each kind of joint
 
+    /// Returns the end with which a wall meets the joint. Of a wall that is completely inside, that is the
+    /// end nearer to the joint. Returns null if neither end has both sides inside.
+    TGPoint TGLine::*MovedEnd(const TGLine& a, const TGLine& b, const TGPoint& joint) const
+    {
+        const bool startIsInside = Inside(a.p1) && Inside(b.p1), endIsInside = Inside(a.p2) && Inside(b.p2);
+        if (!startIsInside && !endIsInside)
+            return nullptr;
+        const bool isShort = startIsInside && endIsInside;
+        const bool startIsNearer = LineLength(a.p1, joint) < LineLength(a.p2, joint);
+        return (isShort ? startIsNearer : startIsInside) ? &TGLine::p1 : &TGLine::p2;
+    }
+
     /// The first piece is extended and keeps its look. The other one is removed.
     static void JoinLines(const LineData& a, const LineData& b)
     {
@@ -287,13 +299,11 @@ private:
             return JoinLines(a, b);
         if (IsParallel(a, crossed))
             return;
-        const bool movesLast = Inside(a.p2) && Inside(b.p2);
+        const auto moved = MovedEnd(a, b, Crossing(a, crossed));
+        if (!moved)
+            return;
         for (LineData* side : {&a, &b}) {
-            const TGPoint corner = Crossing(*side, crossed);
-            TGPoint& moved = movesLast ? side->p2 : side->p1;
-            const TGPoint& kept = movesLast ? side->p1 : side->p2;
-            if (!EqualLinePt(kept, corner))
-                moved = corner;
+            side->*moved = Crossing(*side, crossed);
             side->Replace();
         }
         BreakLine(crossed, a, b);
@@ -308,10 +318,10 @@ private:
             return JoinLines(mLines[2], mLines[3]);
         if (!ReachesIn(mLines[0]) || !ReachesIn(mLines[1]))
             std::rotate(mLines.begin(), mLines.begin() + 2, mLines.end());
-        const bool firstEnds = Inside(mLines[0].p1) && Inside(mLines[1].p1);
-        if (!firstEnds && !(Inside(mLines[0].p2) && Inside(mLines[1].p2)))
+        const auto moved = MovedEnd(mLines[0], mLines[1], Crossing(mLines[0], mLines[2]));
+        if (!moved)
             return;
-        const TGPoint farEnd = firstEnds ? mLines[0].p2 : mLines[0].p1;
+        const TGPoint farEnd = moved == &TGLine::p1 ? mLines[0].p2 : mLines[0].p1;
         const auto distanceTo = [&](const TGLine& side) {
             return LineLength(farEnd, Crossing(mLines[0], side));
         };
@@ -335,12 +345,9 @@ private:
     /// Two walls make a corner: outer side meets outer side, whichever those are.
     void TrimL()
     {
-        const auto movedEnd = [this](const TGLine& a, const TGLine& b) -> TGPoint TGLine::* {
-            if (Inside(a.p2) && Inside(b.p2))
-                return &TGLine::p2;
-            return Inside(a.p1) && Inside(b.p1) ? &TGLine::p1 : nullptr;
-        };
-        const auto first = movedEnd(mLines[0], mLines[1]), second = movedEnd(mLines[2], mLines[3]);
+        const TGPoint joint = Crossing(mLines[0], mLines[2]);
+        const auto first = MovedEnd(mLines[0], mLines[1], joint);
+        const auto second = MovedEnd(mLines[2], mLines[3], joint);
         if (!first || !second || std::ranges::all_of(mLines, [this](const TGLine& line) {
                 return Inside(line.p1) && Inside(line.p2);
             }))
