@@ -187,13 +187,16 @@ private:
         return TGPolygonRef(points);
     }
 
-    /// Without a fill, which would cover the room inside the path.
+    /// Without a fill, which would cover the room inside the path, and always with a pen, even if the wall
+    /// has none.
     TGObjectList outlines(std::initializer_list<TGPolygonRef> paths) const
     {
         TGObjectList list;
         for (const TGPolygonRef& path : paths) {
             TGObject outline = ToolPolygon(path);
             outline.SetFillPattern(kNonePat());
+            if (outline.PenPattern() == kNonePat())
+                outline.SetPenPattern(kBlackPat());
             list.Append(db(), outline);
         }
         return list;

@@ -350,6 +350,26 @@ TEST_F(WallTool, AsAPolygonItIsOneOutline)
     EXPECT_TRUE(SameShapes(Objects(), {BoxShape(T::rect, {100, 90, 300, 105})}));
 }
 
+TEST_F(WallTool, AFilledWallWithoutAPenShowsItsSidesWhileItIsDrawn)
+{
+    const TGToolAttr before = CurrentTool()->ToolAttributes();
+    CurrentTool()->SetFillPattern(kBlackPat());
+    CurrentTool()->SetPenPattern(kNonePat());
+    Click({100, 100});
+    Move({300, 100});
+    const QImage seen = Seen();
+    for (const double side : {90, 105}) {
+        int darkest = 255;
+        for (const int row : {-1, 0, 1})
+            darkest = std::min(darkest, qGray(seen.pixel(At({200, side}).toPoint() + QPoint(0, row))));
+        EXPECT_LT(darkest, 128) << side;
+    }
+    Key(Qt::Key_Return);
+    for (const TGObject& line : OfKind(T::line))
+        EXPECT_EQ(line.PenPattern(), kNonePat());
+    CurrentTool()->SetToolAttributes(before);
+}
+
 class DimensionTools : public Scenario
 {
 protected:
