@@ -23,6 +23,7 @@ namespace {
 constexpr double kShortestSegment = 12000.0 / 65536;
 /// At a vertex, segments that run back at a smaller angle than this are ignored.
 constexpr double kLeastTurn = DegToRad(1);
+constexpr double kRounding = 1e-6;
 
 struct LineRecord
 {
@@ -64,6 +65,15 @@ std::vector<LineRecord> CreateTable(const TGPtr<TGDB>& db)
             }
     }
     return table;
+}
+
+/// Whether two segments run along each other from their common start. What the longer one has beyond the
+/// other is shorter than itself, even if their ends are very close together.
+bool RunAlong(const TGLine& a, const TGLine& b)
+{
+    const auto& [shorter, longer] = std::ranges::minmax(a, b, {}, &TGLine::Length);
+    return SamePoint(longer.NearestPt(shorter.p2), shorter.p2) &&
+           LineLength(shorter.p2, longer.p2) < longer.Length();
 }
 
 /// Follows every segment once in each direction. The sharpest left turn at each vertex leads around one face
@@ -108,20 +118,43 @@ private:
 
     void CreateEndPtTable()
     {
-        for (const LineRecord& record : mLines) {
-            const std::size_t start = VertexAt(record.line.p1), end = VertexAt(record.line.p2);
+        mWalks.resize(2 * mLines.size(), {{}, 0, true});
+        for (std::size_t line = 0; line < mLines.size(); ++line)
+            Connect(2 * line + 1, VertexAt(mLines[line].line.p1), VertexAt(mLines[line].line.p2));
+    }
+
+    /// Adds the walk and the way back. Where two segments run along each other from a common corner, as
+    /// between rooms that lie side by side, the longer one then starts at the end of the shorter.
+    void Connect(std::size_t walk, std::size_t start, std::size_t end)
+    {
+        for (const auto& [corner, tip] : {std::pair(start, end), {end, start}}) {
             // Use the common vertices: parallels of nearly collinear segments with a tiny gap would intersect
             // far away.
-            const TGLine line(mVertices[start].point, mVertices[end].point);
-            const bool duplicate = std::ranges::any_of(
-                mVertices[start].leaving, [&](std::size_t walk) { return mWalks[walk].arrival == end; });
-            if (!duplicate) {
-                mVertices[end].leaving.push_back(mWalks.size());
-                mVertices[start].leaving.push_back(mWalks.size() + 1);
-            }
-            mWalks.push_back({{line.p2, line.p1}, start, duplicate});
-            mWalks.push_back({line, end, duplicate});
+            const TGLine line(mVertices[corner].point, mVertices[tip].point);
+            std::vector<std::size_t>& leaving = mVertices[corner].leaving;
+            const auto along = std::ranges::find_if(
+                leaving, [&](std::size_t other) { return RunAlong(line, mWalks[other].line); });
+            if (along == leaving.end())
+                continue;
+            const std::size_t other = *along, otherTip = mWalks[other].arrival;
+            if (otherTip == tip)
+                return;
+            if (line.Length() > mWalks[other].line.Length())
+                return Connect(walk, otherTip, tip);
+            leaving.erase(along);
+            std::erase(mVertices[otherTip].leaving, Back(other));
+            mWalks[other].done = mWalks[Back(other)].done = true;
+            Connect(walk, corner, tip);
+            return Connect(other, tip, otherTip);
         }
+        Add(walk, start, end);
+        Add(Back(walk), end, start);
+    }
+
+    void Add(std::size_t walk, std::size_t start, std::size_t end)
+    {
+        mWalks[walk] = {{mVertices[start].point, mVertices[end].point}, end, false};
+        mVertices[start].leaving.push_back(walk);
     }
 
     /// The next walk at the end of this one. At a free end, the way back.
@@ -152,16 +185,19 @@ private:
             TGLine in, out;
             FindParLine(mWalks[walk].line, in, mLines[walk / 2].distance);
             FindParLine(mWalks[next].line, out, mLines[next / 2].distance);
+            const bool runsStraightOn = EqualTPt(in.p2, out.p1, kRounding);
             if (next == Back(walk))
                 outline.Append(in.p2);
             else
                 MiterLines(in.p1, in.p2, out.p1, out.p2);
-            outline.Append(out.p1);
+            if (!runsStraightOn)
+                outline.Append(out.p1);
             walk = next;
         }
+        if (outline.size() < 2)
+            return;
         outline.Append(TGPoint(outline.front()));
-        if (outline.size() > 2)
-            Store(db, outline, mLines[walk / 2]);
+        Store(db, outline, mLines[walk / 2]);
     }
 
     static void Store(const TGPtr<TGDB>& db, const TGPolygonRef& outline, const LineRecord& source)

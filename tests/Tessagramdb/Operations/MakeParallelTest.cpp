@@ -25,6 +25,14 @@ TGObject Ring(std::vector<TGPoint> corners)
     return PolyShape(corners);
 }
 
+int Corners(const std::vector<TGObject>& polygons)
+{
+    int corners = 0;
+    for (const TGObject& polygon : polygons)
+        corners += polygon.PolygonRef().LastIndex();
+    return corners;
+}
+
 } // namespace
 
 TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
@@ -41,6 +49,12 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
          {Ring({{0, -9}, {91, -9}, {91, -50}, {109, -50}, {109, 50}, {91, 50}, {91, 9}, {0, 9}})}},
         {{Ring({{0, 0}, {100, 0}, {100, 60}, {0, 60}})},
          {Ring({{-9, -9}, {109, -9}, {109, 69}, {-9, 69}}), Ring({{9, 9}, {91, 9}, {91, 51}, {9, 51}})}},
+        // rooms that lie side by side
+        {{Ring({{0, 0}, {100, 0}, {100, 100}, {0, 100}}), Ring({{100, 0}, {200, 0}, {200, 60}, {100, 60}}),
+          Ring({{100, 60}, {200, 60}, {200, 140}, {100, 140}})},
+         {Ring({{-9, -9}, {209, -9}, {209, 149}, {91, 149}, {91, 109}, {-9, 109}}),
+          Ring({{9, 9}, {91, 9}, {91, 91}, {9, 91}}), Ring({{109, 9}, {191, 9}, {191, 51}, {109, 51}}),
+          Ring({{109, 69}, {191, 69}, {191, 131}, {109, 131}})}},
         // a region of two squares, which are connected by a cut
         {{PolyShape({{0, 0},
                      {40, 0},
@@ -64,6 +78,7 @@ TEST(MakeParallel, OutlinesRunRoundEveryFaceOfTheNetwork)
             std::ranges::transform(expected, expected.begin(), pose);
             ASSERT_TRUE(SameShapes(outlines, expected)) << pose;
             EXPECT_NEAR(TotalLength(outlines), TotalLength(expected), 1e-6);
+            EXPECT_EQ(Corners(outlines), Corners(expected));
             EXPECT_TRUE(outlines[0].Selected() && outlines[0].Closed() && !outlines[0].Filled());
             EXPECT_TRUE(scene.UndoRestores());
         }
