@@ -18,9 +18,12 @@ bool IsMetric(EUnits units)
     return units >= kMillimetres && units <= kKilometres;
 }
 
+/// Always rounds halves up, even those that rounding errors have changed. Otherwise, an object whose sides
+/// are all half a step beside the grid would get another size.
 double NearestMultiple(double value, double step)
 {
-    return step == 0 ? value : std::round(value / step) * step;
+    constexpr double kRounding = 1e-6;
+    return step == 0 ? value : std::floor(value / step + 0.5 + kRounding) * step;
 }
 
 } // namespace

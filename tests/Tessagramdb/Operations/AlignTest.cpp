@@ -126,6 +126,18 @@ TEST(Align, WhatIsSmallerThanTheGridIsMovedAsItIs)
     }
 }
 
+TEST(Align, WhatLiesHalfAStepBesideTheGridKeepsItsSize)
+{
+    const TGUnitRecord units(kMillimetres, 2);
+    const double step = units.GridSize().h;
+    for (int steps = -40; steps < 40; ++steps) {
+        const TGPoint corner = TGPoint(steps + 0.5, 0.5) * step, size = TGPoint(25, 10) * step;
+        TGObject piece = BoxShape(T::rect, {corner, corner + size});
+        AlignObj(&piece, units);
+        EXPECT_TRUE(EqualTPt(piece.Bounds().Size(), size, 1e-9)) << steps;
+    }
+}
+
 TEST(Align, ACircleStaysOneAndEqualOnesStayEqual)
 {
     const std::pair<TGRect, TGRect> cases[] = {
