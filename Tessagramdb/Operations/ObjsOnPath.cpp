@@ -261,7 +261,7 @@ double CalcPathAngle(double t, const std::vector<double>& lengths, const TGPolyg
     // At a corner use the edge that starts there, at the end the last edge that has a length.
     const auto last = std::lower_bound(lengths.begin() + 1, lengths.end(), lengths.back());
     const int edgeEnd =
-        int(std::upper_bound(lengths.begin() + 1, last, t * lengths.back()) - lengths.begin());
+        int(std::upper_bound(lengths.begin() + 1, last, (t + kRounding) * lengths.back()) - lengths.begin());
     return ArcTan(polygon.GetPoint(edgeEnd - 1), polygon.GetPoint(edgeEnd)) + kPi;
 }
 

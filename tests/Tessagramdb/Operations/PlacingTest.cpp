@@ -171,6 +171,16 @@ TEST_F(Placing, SymbolsTurnWithThePath)
     for (size_t i = 0; i < 3; ++i)
         EXPECT_NEAR(Placed(bend)[i].SymbolAngle(), angles[i], 1e-9);
     EXPECT_EQ(bend.db.SymbolList().size(), 1u);
+
+    constexpr int kSteps = 30;
+    constexpr double kCentimetre = 720 / 25.4;
+    std::vector<TGPoint> corners = {{0, 0}};
+    for (int step = 0; step < kSteps; ++step)
+        corners.push_back(corners.back() + (step % 2 ? TGPoint(-kCentimetre, 0) : TGPoint(0, kCentimetre)));
+    Scene stairs({}, {PolyShape(corners)});
+    Place(stairs, {.source = PathSource::symbol, .number = kSteps + 1, .turn = true});
+    for (size_t i = 0; i < kSteps; ++i)
+        EXPECT_NEAR(Placed(stairs)[i].SymbolAngle(), i % 2 ? kPi : kPi / 2, 1e-9) << i;
 }
 
 TEST_F(Placing, TheClipboardIsCentredAndItsWidthCanWidenTheSteps)
