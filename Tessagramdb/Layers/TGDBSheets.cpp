@@ -187,11 +187,13 @@ void TGDB::ExitGroupEdit()
     TellLayers(mImpl->groupEdits);
 
     std::vector<TGObject*> members;
-    TGObjectSpec frontmost;
+    TGObjectSpec original, frontmost;
     TGListIterator objects(list, false);
     while (objects.Next()) {
         TGObject& object = *objects.Object();
-        if (object.NotEmptyObject() && !object.Deleted() && OpenGroupOf(object) == closed->UUID()) {
+        if (object.UUID() == closed->UUID()) {
+            original = objects.Spec();
+        } else if (object.NotEmptyObject() && !object.Deleted() && OpenGroupOf(object) == closed->UUID()) {
             members.push_back(&object);
             frontmost = objects.Spec();
         }
@@ -199,8 +201,9 @@ void TGDB::ExitGroupEdit()
     if (!members.empty()) {
         SetUndo();
         UnselectAll(false);
-        TGObject* group =
-            list.Insert(this, (unsigned long)frontmost.Index(), Regrouped(closed, this, members));
+        // The original is gone if its step can no longer be undone.
+        const TGObjectSpec& place = original ? original : frontmost;
+        TGObject* group = list.Insert(this, (unsigned long)place.Index(), Regrouped(closed, this, members));
         for (TGObject* member : members)
             member->VirtualDelete(this);
         group->SetLocked(edit.wasLocked);

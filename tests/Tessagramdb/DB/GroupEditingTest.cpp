@@ -94,6 +94,24 @@ TEST_F(GroupEditing, TakesInWhatIsDrawnAndChangedMeanwhile)
     EXPECT_THAT(Lines(), ElementsAre(10, 30, 50));
 }
 
+TEST_F(GroupEditing, AGroupStaysWhereItLayAmongTheOthers)
+{
+    const auto kinds = [this] {
+        std::vector<TGObjectType> all;
+        for (const TGObject& object : LiveObjects(db.CurrentList()))
+            all.push_back(object.ObjectType());
+        return all;
+    };
+    const std::vector<TGObjectType> before = kinds();
+    for (int times = 0; times < 2; ++times) {
+        ASSERT_TRUE(db.EnterGroupEdit(Group()));
+        DrawLines(db, {40});
+        db.ExitGroupEdit();
+        EXPECT_EQ(kinds(), before);
+    }
+    EXPECT_THAT(Members(), ElementsAre(20, 21, 22, 40, 40));
+}
+
 TEST_F(GroupEditing, WhatWasHiddenInsideCanBeShownAgain)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
