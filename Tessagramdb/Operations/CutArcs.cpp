@@ -13,6 +13,8 @@ constexpr double kOneCutWithin = DegToRad(1);
 
 void ReplaceIfCut(TGPtr<TGDB> db, const TGObjectSpec& object, std::vector<TGObject> pieces)
 {
+    for (TGObject& piece : pieces)
+        KeepOuterHeads(object, piece);
     if (!pieces.empty())
         ReplaceKeepingSelection(db, object, std::move(pieces));
 }

@@ -3,6 +3,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
 
@@ -59,7 +60,9 @@ void AddNewLine(const TGPoint& start, const TGPoint& end, const TGObjectSpec& wh
     TGObject piece(TGObjectType::line);
     piece.SetLinePts(start, end);
     AddObjectAdoptingAttributesOfSpec(piece, whole, true);
-    whole.List().LastObject()->SetLocked(whole->Locked());
+    TGObject& added = whole.List().LastObject();
+    KeepOuterHeads(whole, added);
+    added.SetLocked(whole->Locked());
 }
 
 void CutAtCrossings(TGPtr<TGDB> db, SelectedLine& selected)

@@ -8,6 +8,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/StoreObjects.h"
@@ -67,11 +68,15 @@ void CutLine(const TGObjectSpec& object, const TGPoint& point)
     const TGLine line = object->Line();
     if (!Reaches(line, point) || SamePoint(point, line.p1) || SamePoint(point, line.p2))
         return MoveNearerEnd(object, point);
+    const TGObject whole = object->Copy();
     object->SetLine({point, line.p2});
+    KeepOuterHeads(whole, object);
     TGObject firstHalf(T::line);
     firstHalf.SetLine({point, line.p1});
     AddObjectAdoptingAttributesOfSpec(firstHalf, object, true);
-    object.List().LastObject()->SetLocked(object->Locked());
+    TGObject& added = object.List().LastObject();
+    TakeOuterHeads({&whole}, added);
+    added.SetLocked(whole.Locked());
 }
 
 // Arcs. The angle is that of the intersection.

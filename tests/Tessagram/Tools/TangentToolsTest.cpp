@@ -76,6 +76,21 @@ TEST_F(TangentTools, AnArcJoinsTwoCirclesAndMayCutThem)
     Expect(scene, tangentArcToolID, clicks,
            {ArcShape({120, 200}, 50, tilt, 360), ArcShape({280, 200}, 50, 270, 90 - tilt),
             ArcShape({280, 200}, 50, 360 - tilt, 90 + tilt), arc});
+
+    Shapes withArrows = scene;
+    for (TGObject& object : withArrows) {
+        object.SetArrowAtStart(true);
+        object.SetArrowAtEnd(true);
+    }
+    db->Clear();
+    Given(withArrows);
+    Choose(tangentArcToolID);
+    Clicks(clicks);
+    const Shapes cut = Objects();
+    ASSERT_EQ(cut.size(), 4u);
+    EXPECT_FALSE(cut[0].ArrowAtStart() || cut[0].ArrowAtEnd()) << "a circle has no ends";
+    EXPECT_TRUE(cut[1].ArrowAtStart() && cut[2].ArrowAtEnd());
+    EXPECT_FALSE(cut[1].ArrowAtEnd() || cut[2].ArrowAtStart());
 }
 
 TEST_F(TangentTools, ASlotGetsItsCap)

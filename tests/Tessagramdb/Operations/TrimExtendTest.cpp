@@ -169,6 +169,31 @@ TEST(TrimExtend, Arcs)
     EXPECT_TRUE(scene.Unchanged()) << "next to nothing would be left";
 }
 
+TEST(TrimExtend, SplitLinesKeepTheirArrowheadsAtTheOuterEnds)
+{
+    Choose(trimExtendLineToolID);
+    const Platform::TemporaryDefault split("TX10_TrimOptions", 2);
+    TGObject level = Level(0, 100), upright = Upright(40, -20, 30);
+    level.SetArrowAtStart(true);
+    upright.SetArrowAtEnd(true);
+    for (const bool all : {false, true}) {
+        Scene scene({}, {level, upright});
+        scene.db.SelectAll();
+        if (all)
+            TrimAllLines(&scene.db);
+        else
+            TrimExtendObjects(&scene.db, {10, 0}, {40, 9}, scene[0], scene[1], {});
+        ASSERT_EQ(scene.Objects().size(), 4u);
+        for (const TGObject& piece : scene.Objects()) {
+            const auto isTip = [](const TGPoint& end) {
+                return end == TGPoint(0, 0) || end == TGPoint(40, 30);
+            };
+            EXPECT_EQ(piece.ArrowAtStart(), isTip(piece.Line().p1)) << all;
+            EXPECT_EQ(piece.ArrowAtEnd(), isTip(piece.Line().p2)) << all;
+        }
+    }
+}
+
 TEST(TrimExtend, ThePreviewNamesTheOldEndAndTheNewOne)
 {
     Choose(trimExtendLineToolID);
