@@ -81,14 +81,13 @@ std::optional<Circle> ThreeLineArc(const std::array<TGLine, 3>& lines, const TGP
                             [&](const Circle& circle) { return LineLength(circle.centre, point); });
 }
 
-std::optional<Circle> ThreeArcArc(const std::array<Circle, 3>& circles)
+namespace {
+
+/// Improves a circle step by step until it touches all three from outside.
+std::optional<Circle> TouchingCircle(const std::array<Circle, 3>& circles, Circle found)
 {
     constexpr int kNewtonSteps = 10;
     constexpr double kLargestGap = 1e-6;
-    Circle found;
-    for (const Circle& circle : circles)
-        found = {found.centre + circle.centre / 3, found.radius + circle.radius / 3};
-
     for (int step = 0; step < kNewtonSteps; ++step) {
         std::array<Triple, 3> slopes;
         Triple errors;
@@ -107,4 +106,22 @@ std::optional<Circle> ThreeArcArc(const std::array<Circle, 3>& circles)
         return std::abs(LineLength(found.centre, circle.centre) - found.radius - circle.radius) < kLargestGap;
     });
     return touches ? std::optional(found) : std::nullopt;
+}
+
+} // namespace
+
+std::optional<Circle> ThreeArcArc(const std::array<Circle, 3>& circles)
+{
+    Circle between;
+    for (const Circle& circle : circles)
+        between = {between.centre + circle.centre / 3, between.radius + circle.radius / 3};
+    const TGPoint along = circles[1].centre - circles[0].centre, across(-along.v, along.h);
+    // From between circles in a row, no direction leads to the solution. It can lie on either side.
+    for (const double aside : {0, 8, -8}) {
+        const Circle start{between.centre + across * aside,
+                           between.radius + std::abs(aside) * across.Length()};
+        if (const std::optional<Circle> found = TouchingCircle(circles, start))
+            return found;
+    }
+    return std::nullopt;
 }

@@ -57,6 +57,10 @@ TEST_F(TangentTools, ACircleFillsTheGapBetweenThree)
                             CircleShape({270, 200}, 30)};
     Expect(circles, threeCircleCircleToolID, {{120, 200}, {200, 360}, {300, 200}},
            circles + CircleShape({200, 200}, 40));
+    const Shapes inARow = {CircleShape({120, 200}, 40), CircleShape({200, 200}, 20),
+                           CircleShape({280, 200}, 40)};
+    Expect(inARow, threeCircleCircleToolID, {{120, 160}, {200, 180}, {280, 160}},
+           inARow + CircleShape({200, 350}, 130));
     const Shapes oneInAnother = {CircleShape({200, 200}, 60), CircleShape({200, 200}, 20),
                                  CircleShape({400, 200}, 30)};
     Expect(oneInAnother, threeCircleCircleToolID, {{140, 200}, {180, 200}, {430, 200}}, oneInAnother);
