@@ -154,9 +154,10 @@ size_t TGBezier_::AddNodeAtPoint(size_t segment, const TGPoint& point)
 
     Node &from = mNodes[segment], &to = mNodes[NodeAfter(segment)];
     from.SetC2(leaving);
-    from.SetNodeType_(Type::asymmetric);
     to.SetC1(arriving);
-    to.SetNodeType_(Type::asymmetric);
+    for (Node* const node : {&from, &to})
+        if (node->NodeType() == Type::mirrored)
+            node->SetNodeType_(Type::asymmetric);
     mNodes.emplace(mNodes.begin() + segment + 1, middle, in, out, Type::asymmetric)->SetSelected(true);
     return segment + 1;
 }

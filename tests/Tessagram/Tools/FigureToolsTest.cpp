@@ -654,8 +654,10 @@ TEST(BezierPath, TheNodesOfAStoredCurveAreWhatTheirControlPointsShow)
     };
     for (const auto& [c1, c2, type] : cases) {
         const TGPoint node(50, 30), end(200, 0);
-        const TGBezier_ path(TGPolygonRef(Points{{}, {}, {}, node + c1, node, node + c2, end, end, end}));
+        TGBezier_ path(TGPolygonRef(Points{{}, {}, {}, node + c1, node, node + c2, end, end, end}));
         EXPECT_EQ(path.Nodes()[1].NodeType(), type);
+        path.AddNodeAtPoint(0, {25, 15});
+        EXPECT_EQ(path.Nodes()[2].NodeType(), type == Type::mirrored ? Type::asymmetric : type);
     }
 }
 
