@@ -220,8 +220,6 @@ void DrawPoly(TGStrokeworks* env, const TGObject* object, const TGRect*)
 
 void DrawBez(TGStrokeworks* env, const TGObject* object, const TGRect*)
 {
-    if (!object->PenPattern() && !object->FillPattern())
-        return;
     const TGPolygonRef polygon = object->PolygonRef();
     const std::vector<TGPolygonRef> curves = CurvesWithoutCuts(polygon);
     DrawShape(

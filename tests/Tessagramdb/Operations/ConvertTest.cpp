@@ -151,6 +151,19 @@ TEST_F(Convert, OnlyTheFirstAndTheLastLineKeepAnArrow)
     }
 }
 
+TEST_F(Convert, AHatchAloneIsStillSeenInABezier)
+{
+    TGObject area = PolyShape(kSquare);
+    area.SetPenPattern(kNonePat());
+    area.SetFillPattern(kNonePat());
+    area.SetHatch(LevelLines());
+    Scene scene({}, {area});
+    const QImage before = Painted(scene);
+    scene.db.SelectAll();
+    ConvertToBezier(&scene.db, true);
+    EXPECT_TRUE(SamePicture(Painted(scene), before, u"HatchedBezier"_qs));
+}
+
 TEST_F(Convert, ResultsStandInTheirSourcesPlaceAndOtherKindsStay)
 {
     Scene scene({}, {CircleShape({}, 5), PolyShape({{0, 0}, {9, 0}, {9, 0}, {9, 9}}), TGObject(T::point),
