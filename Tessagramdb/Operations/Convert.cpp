@@ -2,6 +2,7 @@
 
 #include "BMUtilities/Alerts.h"
 #include "BMUtilities/SystemExtensions.h"
+#include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/Pieces.h"
@@ -250,8 +251,18 @@ void ConvertToPolys(TGPtr<TGDB> db, bool withUndo)
 void ConvertToLines(TGPtr<TGDB> db)
 {
     db->SetUndo();
-    if (!ConvertSelection(db, AsLines))
+    bool hasSeen = false, hasUnseen = false;
+    const auto convert = [&](const TGObject& object) {
+        Objects lines = AsLines(object);
+        if (!lines.empty())
+            (object.PenPattern() ? hasSeen : hasUnseen) = true;
+        return lines;
+    };
+    if (!ConvertSelection(db, convert))
         BMU::TGSysBeep();
+    SayUntilNextPress((hasSeen ? u"Some lines"_qs : u"The lines"_qs) +
+                          u" can't be seen, since their pen is None: choose another pen pattern"_qs,
+                      hasUnseen);
 }
 
 void ConvertToObjects(TGPtr<TGDB> db)

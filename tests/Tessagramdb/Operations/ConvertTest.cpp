@@ -151,6 +151,25 @@ TEST_F(Convert, OnlyTheFirstAndTheLastLineKeepAnArrow)
     }
 }
 
+TEST_F(Convert, WhoMakesLinesThatCannotBeSeenIsTold)
+{
+    const TGObject outlined = PolyShape(kSquare);
+    TGObject floor = outlined.Copy();
+    floor.SetFillPattern(kBlackPat());
+    floor.SetPenPattern(kNonePat());
+    const std::pair<std::vector<TGObject>, QString> cases[] = {
+        {{floor}, u"The lines can't be seen"_qs},
+        {{floor, outlined}, u"Some lines can't be seen"_qs},
+        {{outlined}, {}},
+    };
+    for (const auto& [shapes, remark] : cases) {
+        Scene scene({}, shapes);
+        scene.db.SelectAll();
+        ConvertToLines(&scene.db);
+        EXPECT_EQ(RemarkOfLastPress().section(',', 0, 0), remark);
+    }
+}
+
 TEST_F(Convert, AHatchAloneIsStillSeenInABezier)
 {
     TGObject area = PolyShape(kSquare);
