@@ -21,6 +21,7 @@
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 #include <QScreen>
@@ -289,10 +290,12 @@ void TGDrawingWindowController::flipDrawingVertically()
         return;
     // Flips locked layers too: they would otherwise not match the others.
     const TGPoint size = drawing->DrawingSize();
+    const TGRect sheet(0, 0, size.h, size.v), flipped(0, size.v, size.h, 0);
     const auto flip = [&](TGObject& object) {
         if (object.Deleted())
             return;
-        object.Map(drawing, TGRect(0, 0, size.h, size.v), TGRect(0, size.v, size.h, 0));
+        object.Map(drawing, sheet, flipped);
+        FlipContentAfterMap(drawing, object, sheet, flipped);
         ReflectGradient(object, 0);
         if (object.ObjectType() == TGObjectType::kRef)
             for (TGObject& layer : object.ReferenceData().ObjList())

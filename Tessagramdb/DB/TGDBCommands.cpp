@@ -112,7 +112,10 @@ void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, 
     };
     const TGPoint topLeft = scaled(bounds.TopLeft()), bottomRight = scaled(bounds.BottomRight());
     const TGRect target(topLeft.h, topLeft.v, bottomRight.h, bottomRight.v);
-    ChangeSelected(this, [&](TGObject& object) { object.Map(this, bounds, target); });
+    ChangeSelected(this, [&](TGObject& object) {
+        object.Map(this, bounds, target);
+        FlipContentAfterMap(this, object, bounds, target);
+    });
 }
 
 void TGDB::DuplicateSelection()

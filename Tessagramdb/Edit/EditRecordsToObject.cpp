@@ -10,6 +10,7 @@
 #include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/ScaleObject.h"
+#include "Tessagramdb/Operations/Mirror.h"
 
 #include <optional>
 #include <utility>
@@ -180,6 +181,7 @@ void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEd
         vertical = ScaleForSize(record.height, present.Height(),
                                 [&](double scale) { return sizeAt(horizontal, scale).v; });
     ScaleObjectAcur(db, object, false, horizontal, vertical, record.centre);
+    FlipContentAfterMap(db, object, {0, 0, 1, 1}, {0, 0, horizontal, vertical});
     if (const TGPoint middle = object.Bounds(db).MidPt(); !EqualTPt(middle, record.centre, kSameSize))
         object.Offset(db, record.centre - middle);
 }
@@ -190,8 +192,10 @@ void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject&
     const double ratio = record.scaleX / reference.Scale();
     const double turn = RotationOf(record.angle, reference.RotAngle()) - reference.RotAngle();
     object.Offset(db, record.centre - ObjCenterPt(&object));
-    if (std::isfinite(ratio))
+    if (std::isfinite(ratio)) {
         ScaleObjectAcur(db, object, false, ratio, ratio, record.centre);
+        FlipContentAfterMap(db, object, {0, 0, 1, 1}, {0, 0, ratio, ratio});
+    }
     if (turn != 0)
         object.Rotate(db, turn, record.centre);
 }

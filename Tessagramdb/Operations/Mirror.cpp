@@ -196,7 +196,7 @@ bool TurnContentOver(TGObject& placed)
 
 void FlipContentAfterMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to)
 {
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp))
+    if (object.WhatObjInSet(T::grp, T::xtnlGrp, T::kRef))
         for (TGObject& member : object.GroupList())
             FlipContentAfterMap(db, member, from, to);
     const bool isFlippedAcross = from.Width() * to.Width() < 0;

@@ -363,19 +363,28 @@ TEST_F(Referring, AnUpdateLeavesItFlippedWithItsPhotosAndSlantedTexts)
     }
 }
 
-TEST_F(Referring, FlippingTheDrawingMirrorsItsGradientsAsAnUpdateDoes)
+TEST_F(Referring, FlippingTheDrawingMirrorsItsContentAsAnUpdateDoes)
 {
     TGGradientData slanted;
     slanted.SetAngle(0.4);
     TGObject shaded = BoxShape(T::rect, {10, 10, 60, 30});
     shaded.SetGradient(TGSharedResource<TGGradient>(TGGradient(slanted)));
-    GivenSource({shaded});
+    QImage halves(2, 2, QImage::Format_RGB32);
+    halves.fill(Qt::white);
+    halves.setPixelColor(0, 0, Qt::red);
+    TGObject photo(T::bits);
+    photo.SetImage(halves);
+    photo.SetDestRect({10, 40, 60, 70});
+    photo.SetCropRect({10, 40, 60, 70});
+    GivenSource({shaded, photo});
     ASSERT_TRUE(PlaceReference(db, path));
     window->flipDrawingVertically();
-    const auto angle = [this] { return Shown().at(0).Gradient()->GetGradientData().Angle(); };
-    const double flipped = angle();
+    const std::vector<TGObject> flipped = Shown();
     UpdateReferences(db, AllReferences(db));
-    EXPECT_NEAR(std::cos(flipped - angle()), 1, 1e-9);
+    const std::vector<TGObject> updated = Shown();
+    const auto angle = [](const TGObject& shape) { return shape.Gradient()->GetGradientData().Angle(); };
+    EXPECT_NEAR(std::cos(angle(flipped.at(0)) - angle(updated.at(0))), 1, 1e-9);
+    EXPECT_EQ(flipped.at(1).Image(), updated.at(1).Image());
 }
 
 TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)

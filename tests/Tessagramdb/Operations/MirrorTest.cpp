@@ -9,6 +9,7 @@
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Drawing/DrawItem.h"
 #include "Tessagramdb/DrawingPage.h"
+#include "Tessagramdb/Edit/EditRecordsToObject.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Operations/RotateSelection.h"
 #include "Tessagramdb/SampleObjects.h"
@@ -116,7 +117,7 @@ TEST(Mirror, APhotoStaysOne)
         EXPECT_TRUE(Mirrored(db, photo, axis).ImageData().Encoded().startsWith("\xff\xd8"));
 }
 
-TEST(Mirror, AGroupThatIsStretchedToTheOtherSideTakesItsPicturesAlong)
+TEST(Mirror, AGroupThatIsScaledToTheOtherSideTakesItsPicturesAlong)
 {
     QImage pixels(4, 4, QImage::Format_ARGB32);
     pixels.fill(Qt::white);
@@ -131,21 +132,31 @@ TEST(Mirror, AGroupThatIsStretchedToTheOtherSideTakesItsPicturesAlong)
     const auto picture = [](const TGObject& shown) {
         return DrawnOnPage({-200, -100, 400, 300}, 1, [&](TGStrokeworks* env) { shown.Draw(env); });
     };
-    for (const auto& [across, down] : {std::pair(true, false), {false, true}, {true, true}}) {
-        TGDB db;
-        db.CurrentList().Append(&db, group.Copy());
-        db.SelectAll();
-        const TGRect page(-200, -100, 200, 200);
-        TGRect flipped = page;
-        if (across)
-            std::swap(flipped.left, flipped.right);
-        if (down)
-            std::swap(flipped.top, flipped.bottom);
-        db.MapSelection(page, flipped);
-        EXPECT_TRUE(
-            SamePicture(picture(db.CurrentList()[0]), picture(group).mirrored(across, down), u"Stretched"_qs))
-            << across << down;
-    }
+    const TGRect page(-200, -100, 200, 200);
+    const std::function<void(TGDB&, const TGPoint&)> ways[] = {
+        [&](TGDB& db, const TGPoint& scale) {
+            db.MapSelection(page, (page - page.MidPt()) * scale + page.MidPt());
+        },
+        [&](TGDB& db, const TGPoint& scale) { db.ScaleSelection(false, scale.h, scale.v, page.MidPt()); },
+        [&](TGDB& db, const TGPoint& scale) {
+            TGObject& typed = db.CurrentList()[0];
+            const TGPoint middle = typed.Bounds().MidPt();
+            const GroupEditRec record{.centre = (middle - page.MidPt()) * scale + page.MidPt(),
+                                      .scaleX = scale.h,
+                                      .scaleY = scale.v};
+            GroupEditRecToObj(&db, record, record, typed);
+        },
+    };
+    for (const auto& way : ways)
+        for (const TGPoint& scale : {TGPoint(-1, 1), {1, -1}, {-1, -1}}) {
+            TGDB db;
+            db.CurrentList().Append(&db, group.Copy());
+            db.SelectAll();
+            way(db, scale);
+            EXPECT_TRUE(SamePicture(picture(LiveObjects(db.CurrentList())[0]),
+                                    picture(group).mirrored(scale.h < 0, scale.v < 0), u"Scaled"_qs))
+                << &way - ways << ": " << scale.h << ", " << scale.v;
+        }
 }
 
 TEST(Mirror, GradientsLookAsInAMirror)
