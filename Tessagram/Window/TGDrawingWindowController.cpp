@@ -294,8 +294,8 @@ void TGDrawingWindowController::flipDrawingVertically()
     const auto flip = [&](TGObject& object) {
         if (object.Deleted())
             return;
+        FlipContentBeforeMap(drawing, object, sheet, flipped);
         object.Map(drawing, sheet, flipped);
-        FlipContentAfterMap(drawing, object, sheet, flipped);
         ReflectGradient(object, 0);
         if (object.ObjectType() == TGObjectType::kRef)
             for (TGObject& layer : object.ReferenceData().ObjList())

@@ -88,9 +88,9 @@ void TGDB::MapSelection(const TGRect& from, const TGRect& to)
         return;
     InvalSelection();
     ChangeSelectedInStep(this, [&](TGObject& object) {
-        object.Map(this, from, to);
         if (object.ObjectType() == TGObjectType::grp)
-            FlipContentAfterMap(this, object, from, to);
+            FlipContentBeforeMap(this, object, from, to);
+        object.Map(this, from, to);
     });
     InvalSelection();
 }
@@ -113,8 +113,8 @@ void TGDB::ScaleSelection(bool aboutCenter, double horizontal, double vertical, 
     const TGPoint topLeft = scaled(bounds.TopLeft()), bottomRight = scaled(bounds.BottomRight());
     const TGRect target(topLeft.h, topLeft.v, bottomRight.h, bottomRight.v);
     ChangeSelected(this, [&](TGObject& object) {
+        FlipContentBeforeMap(this, object, bounds, target);
         object.Map(this, bounds, target);
-        FlipContentAfterMap(this, object, bounds, target);
     });
 }
 

@@ -180,8 +180,8 @@ void GroupEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, const GroupEd
     if (vertical == 1 && record.height != before.height)
         vertical = ScaleForSize(record.height, present.Height(),
                                 [&](double scale) { return sizeAt(horizontal, scale).v; });
+    FlipContentBeforeMap(db, object, {0, 0, 1, 1}, {0, 0, horizontal, vertical});
     ScaleObjectAcur(db, object, false, horizontal, vertical, record.centre);
-    FlipContentAfterMap(db, object, {0, 0, 1, 1}, {0, 0, horizontal, vertical});
     if (const TGPoint middle = object.Bounds(db).MidPt(); !EqualTPt(middle, record.centre, kSameSize))
         object.Offset(db, record.centre - middle);
 }
@@ -193,8 +193,8 @@ void ReferenceEditRecToObj(TGPtr<TGDB> db, const GroupEditRec& record, TGObject&
     const double turn = RotationOf(record.angle, reference.RotAngle()) - reference.RotAngle();
     object.Offset(db, record.centre - ObjCenterPt(&object));
     if (std::isfinite(ratio)) {
+        FlipContentBeforeMap(db, object, {0, 0, 1, 1}, {0, 0, ratio, ratio});
         ScaleObjectAcur(db, object, false, ratio, ratio, record.centre);
-        FlipContentAfterMap(db, object, {0, 0, 1, 1}, {0, 0, ratio, ratio});
     }
     if (turn != 0)
         object.Rotate(db, turn, record.centre);

@@ -2,6 +2,7 @@
 
 #include "BMUtilities/SystemExtensions.h"
 #include "Platform/Pdf/PdfPage.h"
+#include "QuorCommon/TGAngles.h"
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -10,6 +11,7 @@
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/ObjectMapping.h"
 #include "Tessagramdb/Object/OwnPoints.h"
 #include "Tessagramdb/Object/PlacedContent.h"
 #include "Tessagramdb/Object/ReferenceMask.h"
@@ -31,6 +33,12 @@ bool SpanAnAxis(const TGPoint& p1, const TGPoint& p2)
         return true;
     BMU::TGSysBeep(1);
     return false;
+}
+
+bool IsLeftToItsMembers(const TGObject& object)
+{
+    return object.ObjectType() == T::xtnlGrp && !ExternalProcedure(&object, &TGMethodTable::Map) &&
+           !ExternalProcedure(&object, &TGMethodTable::RotateObj);
 }
 
 class Mirror
@@ -80,12 +88,6 @@ public:
     }
 
 private:
-    static bool IsLeftToItsMembers(const TGObject& object)
-    {
-        return object.ObjectType() == T::xtnlGrp && !ExternalProcedure(&object, &TGMethodTable::Map) &&
-               !ExternalProcedure(&object, &TGMethodTable::RotateObj);
-    }
-
     void Reflect(const TGObjectList& members) const
     {
         for (unsigned long index = 0; index < members.size(); ++index)
@@ -156,6 +158,18 @@ bool StaysReadable(const TGObject& object)
     return object.ObjectType() == T::kAdvText && object.TextData() && !object.TextData()->TrueFlip();
 }
 
+/// The text keeps its reading direction, unless it is set to be flipped.
+void FlipAngle(TGObject& text, const TGRect& from, const TGRect& to)
+{
+    const double before = text.RotationAngle();
+    double angle = MapTurnedAngle(before, from, to);
+    if (StaysReadable(text) && ReadsLeftToRight(angle) != ReadsLeftToRight(before))
+        angle += std::numbers::pi;
+    MakeAnglePositive(angle);
+    if (angle != before)
+        text.SetRotationAngle(angle);
+}
+
 /// Inserts each copy before its source, and selects the copies instead of the sources.
 void CopySelected(const TGPtr<TGDB>& db, TGObjectList& list, bool keepSources)
 {
@@ -194,13 +208,15 @@ bool TurnContentOver(TGObject& placed)
     return true;
 }
 
-void FlipContentAfterMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to)
+void FlipContentBeforeMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to)
 {
-    if (object.WhatObjInSet(T::grp, T::xtnlGrp, T::kRef))
+    if (object.WhatObjInSet(T::grp, T::kRef) || IsLeftToItsMembers(object))
         for (TGObject& member : object.GroupList())
-            FlipContentAfterMap(db, member, from, to);
+            FlipContentBeforeMap(db, member, from, to);
     const bool isFlippedAcross = from.Width() * to.Width() < 0;
     const bool isFlippedDown = from.Height() * to.Height() < 0;
+    if (isFlippedAcross != isFlippedDown && object.ObjectType() == T::kAdvText)
+        FlipAngle(object, from, to);
     if (!object.WhatObjInSet(T::bits, T::pdf) ||
         (isFlippedAcross != isFlippedDown && !TurnContentOver(object)))
         return;

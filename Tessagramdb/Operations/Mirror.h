@@ -21,8 +21,9 @@ void MirrorSelection(TGPtr<TGDB> db, TGPoint p1, TGPoint p2, bool keepSources);
 /// Flips the content of a bitmap or a placed page vertically, within its own frame, even if that is rotated.
 /// Returns false if the content can't be flipped.
 bool TurnContentOver(TGObject& placed);
-/// Flips the bitmaps and placed pages in an object if Map() has flipped it: Map() only moves their frames.
-void FlipContentAfterMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to);
+/// Must be called before Map() if that could flip the object. Flips its bitmaps and placed pages, since Map()
+/// only moves their frames, and the angles of its texts, so that they stay along their lines.
+void FlipContentBeforeMap(TGPtr<TGDB> db, TGObject& object, const TGRect& from, const TGRect& to);
 
 /// Sets the angle of a text after it was flipped with Map(), which doesn't change that angle. Does nothing
 /// for other kinds.

@@ -28,8 +28,8 @@ TGObject AsShown(const TGPtr<TGDB>& db, const TGObject& instance, const TGObject
     if (!HoldsTextOrPicture(part))
         return ShownPart(db, instance, part);
     TGObject shown = part.Copy();
+    FlipContentBeforeMap(db, shown, {0, 0, 1, 1}, {0, 0, instance.SymHScale(), instance.SymVScale()});
     TransformUserItem(db, instance, shown, CalcUserOffsetAmnt(db, instance));
-    FlipContentAfterMap(db, shown, {0, 0, 1, 1}, {0, 0, instance.SymHScale(), instance.SymVScale()});
     return shown;
 }
 

@@ -329,7 +329,7 @@ TEST_F(Convert, PartsOfASymbolLookAsTheyDidInIt)
     }
 }
 
-TEST_F(Convert, AMirroredSymbolKeepsItsGradientsAndPictures)
+TEST_F(Convert, AMirroredSymbolKeepsItsGradientsPicturesAndSlantedTexts)
 {
     TGGradientData gradient;
     gradient.SetAngle(0.4);
@@ -344,9 +344,11 @@ TEST_F(Convert, AMirroredSymbolKeepsItsGradientsAndPictures)
     photo.SetDestRect({20, 60, 80, 100});
     photo.SetCropRect({20, 60, 80, 100});
     photo.SetRotationAngle(0.2);
+    TGObject label;
+    CreateTextObject(u"Hall"_qs, 12, false, false, 0.5, {10, -50}, label);
     for (const TGPoint& scale : {TGPoint(-1, 1), TGPoint(1, -1), TGPoint(-1, -1)}) {
         TGObject instance(T::user);
-        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded, photo}));
+        instance.UserData().SymbolData().List().Append(nullptr, Group({shaded, photo, label}));
         instance.SetSymHScale(scale.h);
         instance.SetSymVScale(scale.v);
         instance.SetSymbolAngle(0.3);

@@ -16,6 +16,8 @@
 #include "Tessagramdb/Scenes.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
 #include "Tessagramdb/Text/TGText.h"
+#include "Tessagramdb/Text/TextObjects.h"
+#include "Tessagramdb/ToolsInHand.h"
 
 #include <QBuffer>
 
@@ -156,6 +158,29 @@ TEST(Mirror, AGroupThatIsScaledToTheOtherSideTakesItsPicturesAlong)
             EXPECT_TRUE(SamePicture(picture(LiveObjects(db.CurrentList())[0]),
                                     picture(group).mirrored(scale.h < 0, scale.v < 0), u"Scaled"_qs))
                 << &way - ways << ": " << scale.h << ", " << scale.v;
+        }
+}
+
+TEST(Mirror, ATextInAGroupThatIsDraggedToTheOtherSideStaysOnItsLineAndReadable)
+{
+    for (const int degrees : {0, 30, 90, 120, 200, 270})
+        for (const TGPoint& scale : {TGPoint(-1, 1), {-1.2, 1}, {1, -1}}) {
+            const TGObject text = Caption(DegToRad(degrees), false);
+            const TGPoint middle = text.TextRect().MidPt(), along = Polar(40, degrees);
+            TGObject group(T::grp);
+            for (const TGObject& member : {text, LineShape(middle - along, middle + along)})
+                group.GroupList().Append(nullptr, member);
+            TGDB db;
+            db.CurrentList().Append(&db, group);
+            db.SelectAll();
+            db.MapSelection({0, 0, 1, 1}, {0, 0, scale.h, scale.v});
+            const TGObjectList members = LiveObjects(db.CurrentList())[0].GroupList();
+            const double angle = members[0].RotationAngle();
+            const TGLine line = members[1].Line();
+            EXPECT_NEAR(line.Delta().Normalized().Cross({std::cos(angle), std::sin(angle)}), 0, 1e-9)
+                << degrees;
+            EXPECT_LT(line.Distance(members[0].TextRect().MidPt()), 1e-6) << degrees;
+            EXPECT_EQ(ReadsLeftToRight(angle), ReadsLeftToRight(text.RotationAngle())) << degrees;
         }
 }
 
