@@ -15,15 +15,15 @@ constexpr double kShortestPiece = 0.001;
 using Crossing = HatchetEdges::Crossing;
 
 /// Finds the first intersection on the way from one place to another.
-const Crossing* Next(const std::vector<Crossing>& crossings, double from, double to, double tolerance)
+std::optional<Crossing> Next(const std::vector<Crossing>& crossings, double from, double to, double tolerance)
 {
-    const Crossing* next = nullptr;
+    std::optional<Crossing> next;
     const double low = std::min(from, to) + (from > to ? tolerance : 0);
     const double high = std::max(from, to) - (from < to ? tolerance : 0);
     for (const Crossing& each : crossings)
         if (each.place >= low && each.place <= high &&
             (!next || std::abs(each.place - from) < std::abs(next->place - from)))
-            next = &each;
+            next = each;
     return next;
 }
 
@@ -53,45 +53,27 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
     const double tolerance = kSamePlace / length;
     const double hit = std::clamp((where - start).Dot(end - start) / (length * length), 0.0, 1.0);
     const auto at = [start = start, end = end](double place) { return start + (end - start) * place; };
-    const auto add = [&](double from, double to) {
-        if ((to - from) * length > kShortestPiece)
-            result.pieces.push_back(Piece(db, line, at(from), at(to)));
-    };
-    const auto mark = [&](const Crossing* crossing) {
-        if (!crossing)
-            return;
-        result.isChopped = true;
-        result.chops.push_back(at(crossing->place));
-        if (crossing->missing)
-            result.missing.push_back(*crossing->missing);
-    };
 
-    // If nothing can be cut, these show why.
-    const auto markEndsOnEdges = [&] {
-        for (const double end : {0.0, 1.0})
-            if (std::ranges::any_of(
-                    crossings, [&](const Crossing& each) { return std::abs(each.place - end) <= tolerance; }))
-                result.chops.push_back(at(end));
-    };
-
+    std::optional<Crossing> before, after; // where one piece ends, and where another one starts
     if (extends) {
         std::vector<Crossing> inView;
         std::ranges::copy_if(crossings, std::back_inserter(inView),
                              [&](const Crossing& each) { return edges.View().Contains(at(each.place)); });
-        const bool atEnd = hit >= 0.5;
-        const Crossing* const next =
-            atEnd ? Next(inView, 1 + tolerance, INFINITY, 0) : Next(inView, -tolerance, -INFINITY, 0);
-        mark(next);
-        if (next)
-            atEnd ? add(0, next->place) : add(next->place, 1);
+        if (hit >= 0.5)
+            before = Next(inView, 1 + tolerance, INFINITY, 0);
         else
-            markEndsOnEdges();
-        return result;
+            after = Next(inView, -tolerance, -INFINITY, 0);
+    } else {
+        before = Next(crossings, hit, 0, tolerance);
+        // If the click hits an edge, this edge only counts for one side.
+        const double beyond = before ? std::max(hit, before->place + tolerance) : hit;
+        after = Next(crossings, beyond, 1, tolerance);
     }
-    const Crossing* const before = Next(crossings, hit, 0, tolerance);
-    // If the click hits an edge, this edge only counts for one side.
-    const double beyond = before ? std::max(hit, before->place + tolerance) : hit;
-    const Crossing* const after = Next(crossings, beyond, 1, tolerance);
+
+    const auto add = [&](double from, double to) {
+        if ((to - from) * length > kShortestPiece)
+            result.pieces.push_back(Piece(db, line, at(from), at(to)));
+    };
     if (before)
         add(0, before->place);
     if (after)
@@ -99,9 +81,19 @@ HatchetResult BuildHatchetJob(TGPtr<TGDB> db, const HatchetEdges& edges, const T
     if (result.pieces.size() == 2 && line.ObjectType() == T::line) // a dimension has heads at all its ends
         for (TGObject& piece : result.pieces)
             KeepOuterHeads(line, piece);
-    mark(before);
-    mark(after);
-    if (!result.isChopped)
-        markEndsOnEdges();
+
+    for (const std::optional<Crossing>& crossing : {before, after}) {
+        if (!crossing)
+            continue;
+        result.isChopped = true;
+        result.chops.push_back(at(crossing->place));
+        if (crossing->missing)
+            result.missing.push_back(*crossing->missing);
+    }
+    if (!result.isChopped) // the ends that are on an edge show why
+        for (const double end : {0.0, 1.0})
+            if (std::ranges::any_of(
+                    crossings, [&](const Crossing& each) { return std::abs(each.place - end) <= tolerance; }))
+                result.chops.push_back(at(end));
     return result;
 }
