@@ -137,57 +137,57 @@ QString Decimals(double fraction, bool withoutTrailingZeros)
     return (withoutTrailingZeros ? WithoutTrailingZeros(text) : text).mid(1);
 }
 
-QString FractionalLength(const TGUnitRecord& units, double value, LengthForm form)
-{
-    constexpr double kNoFraction = 0.001, kRounding = 1e-9;
-    constexpr int kFinestFraction = 11; // 1/2048
+constexpr int kFinestFraction = 11; // 1/2048
 
-    if (!std::isfinite(value))
-        return NumToString_(value);
+double RoundedInches(double value, const TGUnitRecord& units, LengthForm form)
+{
+    constexpr double kRounding = 1e-9;
     // A half of any fraction is a multiple of this. A computed length can be slightly less than half.
     constexpr double kFinestHalf = 0.5 / (1 << kFinestFraction);
     if (const double exact = std::round(value / kFinestHalf) * kFinestHalf;
         std::abs(value - exact) < kRounding)
         value = exact;
+    if (units.Accuracy() != 0)
+        return value;
     // Tools truncate the value, but must ignore a rounding error just below a whole number.
-    if (units.Accuracy() == 0)
-        value = form == LengthForm::ofTool ? std::trunc(value * (1 + kRounding)) : std::round(value);
+    return form == LengthForm::ofTool ? std::trunc(value * (1 + kRounding)) : std::round(value);
+}
 
+QString FractionalLength(const TGUnitRecord& units, double value, LengthForm form)
+{
+    constexpr double kNoFraction = 0.001;
+
+    if (!std::isfinite(value))
+        return NumToString_(value);
+    value = RoundedInches(value, units, form);
     const bool withFeet = units.Units() == kFeetAndInches;
     double inches = std::floor(std::abs(value));
     const double rest = std::abs(value) - inches;
 
-    QString fraction;
-    bool fractionIsDecimal = false;
+    QString fraction; // such as " 1/2" or ".5", to follow the inches
     if (rest > kNoFraction) {
         const int denominator = 1 << std::clamp(units.Accuracy(), 0, kFinestFraction);
-        fractionIsDecimal = form == LengthForm::readout && TGUserDefaults::ExtraAccuracy() &&
-                            !Divisible(rest, 1.0 / denominator, kNoFraction);
         const int numerator = int(std::round(rest * denominator));
-        if (fractionIsDecimal)
+        if (form == LengthForm::readout && TGUserDefaults::ExtraAccuracy() &&
+            !Divisible(rest, 1.0 / denominator, kNoFraction))
             fraction = Decimals(rest, units.RemoveTrailingZeros());
         else if (numerator == denominator)
             ++inches;
         else if (numerator > 0)
-            fraction = Fraction(numerator, denominator);
+            fraction = u' ' + Fraction(numerator, denominator);
     }
     const double feet = withFeet ? std::floor(inches / 12) : 0;
     inches -= feet * 12;
 
-    const QString inchMark = withFeet || units.ShowUnits() ? LocalizedText(u"\""_qs) : QString();
-    QString inchText;
-    if (feet != 0 || inches != 0 || fraction.isEmpty())
-        inchText = NumToString_(inches);
-    if (!inchText.isEmpty() && !fraction.isEmpty() && !fractionIsDecimal)
-        inchText += u' ';
-    inchText += fraction + inchMark;
-
-    QString text = inchText;
+    const bool hasWhole = feet != 0 || inches != 0;
+    const bool isZero = !hasWhole && fraction.isEmpty();
+    QString text = hasWhole || isZero ? NumToString_(inches) + fraction : fraction.trimmed();
+    if (withFeet || units.ShowUnits())
+        text += LocalizedText(u"\""_qs);
     if (feet != 0) {
         const QChar separator = form == LengthForm::readout ? u' ' : u'-';
-        text = NumToString_(feet) + LocalizedText(u"'"_qs) + separator + inchText;
+        text = NumToString_(feet) + LocalizedText(u"'"_qs) + separator + text;
     }
-    const bool isZero = feet == 0 && inches == 0 && fraction.isEmpty();
     return value < 0 && !isZero ? u'-' + text : text;
 }
 
