@@ -362,9 +362,7 @@ bool GraphicsContext::Interpolation() const
 QPainter& GraphicsContext::Painter()
 {
     Surface& surface = d->surface;
-    surface.SetTransform(d->state.matrix * surface.fromBase);
-    surface.SetOpacity(d->state.alpha);
-    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
+    surface.Prepare(d->state.matrix * surface.fromBase, d->state.alpha, d->state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, d->state.interpolation);
     return *surface.painter;
 }

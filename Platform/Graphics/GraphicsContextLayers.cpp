@@ -106,6 +106,13 @@ void Surface::SetPen(const QPen& pen)
     painter->setPen(pen);
 }
 
+void Surface::Prepare(const QTransform& transform, double opacity, bool antialias)
+{
+    SetTransform(transform);
+    SetOpacity(opacity);
+    SetHint(QPainter::Antialiasing, antialias);
+}
+
 double PixelBudget::Grant(const QRectF& baseArea, double pixelsPerUnit)
 {
     const double area = baseArea.width() * baseArea.height();

@@ -143,9 +143,7 @@ void GraphicsContext::Private::Fill(const QPainterPath& basePath)
         return;
     double opacity;
     const QBrush brush = Brush(state.fillPaint, &opacity);
-    surface.SetTransform(surface.fromBase);
-    surface.SetOpacity(opacity);
-    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.Prepare(surface.fromBase, opacity, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.fillPaint));
     const PaintInOneThread calm(IsQuickerInOneThread(brush, sharedImage != nullptr));
     surface.painter->fillPath(surface.Near(basePath, FoldFor::Filling), brush);
@@ -226,9 +224,7 @@ void GraphicsContext::Private::Stroke(const QPainterPath& wholePath)
     QPen pen = Pen(isUniform ? state.scale : 1);
     pen.setBrush(brush);
 
-    surface.SetTransform(isUniform ? surface.fromBase : state.matrix * surface.fromBase);
-    surface.SetOpacity(opacity);
-    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.Prepare(isUniform ? surface.fromBase : state.matrix * surface.fromBase, opacity, state.antialias);
     surface.SetHint(QPainter::SmoothPixmapTransform, IsSmoothed(state.strokePaint));
     if (isUniform)
         StrokeWith(pen, basePath, state.clipBounds);
@@ -303,9 +299,7 @@ void GraphicsContext::Private::PreparePlainPen()
         }
         state.pen = lastPen;
     }
-    surface.SetTransform(surface.fromBase);
-    surface.SetOpacity(1);
-    surface.SetHint(QPainter::Antialiasing, state.antialias);
+    surface.Prepare(surface.fromBase, 1, state.antialias);
 }
 
 double GraphicsContext::Private::StrokeReach() const
@@ -402,9 +396,7 @@ void GraphicsContext::FillRect(const QRectF& rect)
     d->NotePainted(base);
     double opacity;
     const QBrush brush = d->Brush(state.fillPaint, &opacity);
-    d->surface.SetTransform(d->surface.fromBase);
-    d->surface.SetOpacity(opacity);
-    d->surface.SetHint(QPainter::Antialiasing, false);
+    d->surface.Prepare(d->surface.fromBase, opacity, false);
     d->surface.painter->fillRect(base, brush.color());
 }
 
@@ -436,9 +428,7 @@ void GraphicsContext::ClearPath()
     Surface& surface = d->surface;
     if (surface.isPaper)
         return;
-    surface.SetTransform(surface.fromBase);
-    surface.SetOpacity(1);
-    surface.SetHint(QPainter::Antialiasing, d->state.antialias);
+    surface.Prepare(surface.fromBase, 1, d->state.antialias);
     surface.painter->setCompositionMode(QPainter::CompositionMode_Clear);
     surface.painter->fillPath(path, Qt::black);
     surface.painter->setCompositionMode(QPainter::CompositionMode_SourceOver);

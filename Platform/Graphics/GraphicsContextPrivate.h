@@ -55,6 +55,7 @@ struct Surface
     void SetOpacity(double opacity);
     void SetHint(QPainter::RenderHint hint, bool on);
     void SetPen(const QPen& pen);
+    void Prepare(const QTransform& transform, double opacity, bool antialias);
 };
 
 /// An image that covers a part of a surface, aligned to its pixels, and is painted there when it is finished.
