@@ -84,21 +84,18 @@ bool Save(TGDocument& document, QString path, const Translator& format, Platform
         }
         return true;
     };
-    if (mayReplace()) {
-        Platform::FileState written;
-        if (Write(document, path, format, [&](const Platform::FileState& state) {
-                written = state;
-                return mayReplace();
-            })) {
-            document.setFile(QFileInfo(path).canonicalFilePath(), format, written);
-            MarkSaved(*document.DB());
-            NoteRecentFile(document.filePath());
-            return true;
-        }
-        if (answer == ChangedFile::replace) // the file can't be written there, as the user was told
-            answer = ChangedFile::saveElsewhere;
+    Platform::FileState written;
+    const auto mayReplaceBy = [&](const Platform::FileState& state) {
+        written = state;
+        return mayReplace();
+    };
+    if (mayReplace() && Write(document, path, format, mayReplaceBy)) {
+        document.setFile(QFileInfo(path).canonicalFilePath(), format, written);
+        MarkSaved(*document.DB());
+        NoteRecentFile(document.filePath());
+        return true;
     }
-    if (!self || answer != ChangedFile::saveElsewhere)
+    if (!self || answer == ChangedFile::leave)
         return false;
     const QFileInfo refused(path);
     if (path == document.filePath() || !QFileInfo(refused.path()).isWritable())
