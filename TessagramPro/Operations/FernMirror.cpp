@@ -11,6 +11,7 @@
 #include "TessagramPro/Operations/TransformSelection.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -95,24 +96,7 @@ void MirrorMapper::MirrorByKind(TGObject& object) const
         return MirrorPageObj(object);
     case T::grp:
     case T::xtnlGrp:
-        if (IsParallelObject(&object))
-            return MirrorLinkedObj(object);
-        if (const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
-            saysWhereItIs && Slanted()) {
-            // The point moves. The lines of its values stay horizontal and vertical, and change sides there.
-            const TGPoint before = ObjCenterPt(&object), place = Mapped(before), along = mB - mA;
-            object.Offset(ActiveDrawingWindow(), place - before);
-            const bool isSteep = std::abs(along.v) > std::abs(along.h);
-            return MirrorMapper(place, place + (isSteep ? TGPoint(0, 1) : TGPoint(1, 0))).MirrorObj(object);
-        }
-        for (TGObject& member : object.GroupList())
-            MirrorObj(member);
-        LetLeaderTextGrowAway(object);
-        SettleMirrored(object);
-        if (const ExternalProcedure remeasure(&object, &TGMethodTable::Remeasure);
-            remeasure && ActiveDrawingWindow())
-            remeasure(ActiveDrawingWindow(), &object, ActiveDrawingWindow()->EffectiveScale());
-        return;
+        return MirrorGroup(object);
     case T::user:
     case T::pict:
     case T::obsoleteEPS:
@@ -207,6 +191,31 @@ void MirrorMapper::MirrorPageObj(TGObject& page) const
     MirrorAnyObj(page);
     if (TurnContentOver(page))
         SetRotAngle(MappedRotation(GetRotAngle(page)), page);
+}
+
+void MirrorMapper::MirrorGroup(TGObject& group) const
+{
+    if (IsParallelObject(&group))
+        return MirrorLinkedObj(group);
+    if (Slanted() && IsDimensionPoint(group))
+        return MirrorDimensionPoint(group);
+    for (TGObject& member : group.GroupList())
+        MirrorObj(member);
+    LetLeaderTextGrowAway(group);
+    SettleMirrored(group);
+    if (const ExternalProcedure remeasure(&group, &TGMethodTable::Remeasure);
+        remeasure && ActiveDrawingWindow())
+        remeasure(ActiveDrawingWindow(), &group, ActiveDrawingWindow()->EffectiveScale());
+}
+
+/// For a slanted mirror line. The point moves. The lines of its values stay horizontal and vertical, and
+/// change sides there.
+void MirrorMapper::MirrorDimensionPoint(TGObject& object) const
+{
+    const TGPoint before = ObjCenterPt(&object), place = Mapped(before), along = mB - mA;
+    object.Offset(ActiveDrawingWindow(), place - before);
+    const bool isSteep = std::abs(along.v) > std::abs(along.h);
+    MirrorMapper(place, place + (isSteep ? TGPoint(0, 1) : TGPoint(1, 0))).MirrorObj(object);
 }
 
 /// Mirrors the object as a whole, so that its data tells the correct side of each copy.

@@ -39,6 +39,8 @@ private:
     void MirrorTextObj(TGObject& text) const;
     void MirrorBitsObj(TGObject& bitmap) const;
     void MirrorPageObj(TGObject& page) const;
+    void MirrorGroup(TGObject& group) const;
+    void MirrorDimensionPoint(TGObject& object) const;
     void MirrorLinkedObj(TGObject& linked) const;
     void MirrorAnyObj(TGObject& object) const;
 

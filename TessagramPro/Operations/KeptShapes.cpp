@@ -1,7 +1,7 @@
 #include "TessagramPro/Operations/KeptShapes.h"
 
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -23,10 +23,7 @@ const struct
 
 bool HoldsKind(const TGObject& object, T kind, const std::function<bool(const TGObject&)>& isReached)
 {
-    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure); // a label that shows its own
-                                                                               // position; its text is always
-                                                                               // horizontal
-    return HasMembers(object) && !saysWhereItIs &&
+    return HasMembers(object) && !IsDimensionPoint(object) && // its text is always horizontal
            std::ranges::any_of(object.GroupList(), [&](const TGObject& member) {
                return isReached(member) &&
                       (member.ObjectType() == kind || HoldsKind(member, kind, isReached));

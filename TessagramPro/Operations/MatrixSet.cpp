@@ -4,8 +4,8 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
-#include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ShearObject.h"
 
@@ -73,8 +73,7 @@ TGMatrix3x3 aMatrixSet::Matrix() const
 
 void aMatrixSet::ShearObj(const TGPtr<TGDB>& db, TGObject& object) const
 {
-    const ExternalProcedure saysWhereItIs(&object, &TGMethodTable::Remeasure);
-    if (HasMembers(object) && !saysWhereItIs) {
+    if (HasMembers(object) && !IsDimensionPoint(object)) {
         if (IsParallelObject(&object)) { // slanted copies are not parallel
             object.GroupData().SetData({});
             object.SetObjectType(T::grp);

@@ -5,7 +5,7 @@
 #include "Tessagramdb/Attributes/Changes/ChangeAttributes.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/DB/TGDB.h"
-#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Dimensions/CoordinateDimensions.h"
 #include "Tessagramdb/Object/RotateObject.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/ChangeSelected.h"
@@ -42,8 +42,7 @@ TGRect BoundsWithoutValues(const TGObject& object)
         return bounds;
     }
     case T::xtnlGrp:
-        // Kinds with this function label a point.
-        if (ExternalProcedure(&object, &TGMethodTable::Remeasure))
+        if (IsDimensionPoint(object))
             return {ObjCenterPt(&object), ObjCenterPt(&object)};
         return object.Bounds();
     default:
