@@ -280,6 +280,8 @@ private:
     }
     bool MeasuresInside(const TGObject& object) const;
     TGPoint Moved(const TGPoint& point) const { return mPolygon.Contains(point) ? point + mOffset : point; }
+    void MoveGroup(TGObject& group) const;
+    void MoveCircleOrAngle(TGObject& dimension) const;
     void MoveEnds(TGObject& line) const;
     void MoveText(TGObject& dimensionLine) const;
     void MoveBaseline(TGObject& dimension) const;
@@ -392,35 +394,38 @@ void PointMove::Apply(TGObject& object) const
         break;
     case T::grp:
     case T::xtnlGrp:
-        if (IsWholeDimension(object, TGGroupType::linearDim)) {
-            MoveLinearDimension(object);
-            break;
-        }
-        if (MeasuredShapes::Measure(object)) {
-            if (FollowShapes(object) == MeasuredShapes::Outcome::follows)
-                break;
-            if (IsRectIncluded(object.Bounds(), mPolygon))
-                object.Offset(mDB, mOffset);
-            else if (MovesItsText(object, mPolygon))
-                MoveText(object.GroupList()[kMeasuringPart]);
-            break;
-        }
-        if (TGObject* const leading = LeadingPart(object)) {
-            Apply(*leading);
-            FollowLeadingPart(object);
-            break;
-        }
-        if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty()) {
-            MoveOwnPoints(object, own);
-            break;
-        }
-        for (TGObject& member : object.GroupList())
-            Apply(member);
+        MoveGroup(object);
         break;
     default:
         object.Offset(mDB, mOffset);
     }
     object.SetChanged();
+}
+
+void PointMove::MoveGroup(TGObject& group) const
+{
+    if (IsWholeDimension(group, TGGroupType::linearDim))
+        return MoveLinearDimension(group);
+    if (MeasuredShapes::Measure(group))
+        return MoveCircleOrAngle(group);
+    if (TGObject* const leading = LeadingPart(group)) {
+        Apply(*leading);
+        return FollowLeadingPart(group);
+    }
+    if (const std::vector<TGPoint> own = OwnPoints(group); !own.empty())
+        return MoveOwnPoints(group, own);
+    for (TGObject& member : group.GroupList())
+        Apply(member);
+}
+
+void PointMove::MoveCircleOrAngle(TGObject& dimension) const
+{
+    if (FollowShapes(dimension) == MeasuredShapes::Outcome::follows)
+        return;
+    if (IsRectIncluded(dimension.Bounds(), mPolygon))
+        dimension.Offset(mDB, mOffset);
+    else if (MovesItsText(dimension, mPolygon))
+        MoveText(dimension.GroupList()[kMeasuringPart]);
 }
 
 void PointMove::MoveEnds(TGObject& line) const
