@@ -30,6 +30,11 @@ const StoredSetting kSize("InxPtSize", gInxPtSize, kSmallDot, kLargeDot);
 
 struct InxPt
 {
+    InxPt(TGPoint point, const TGObject& a, const TGObject& b)
+        : point(point), penSize(std::max(a.PenSize(), b.PenSize()))
+    {
+    }
+
     TGPoint point;
     double penSize; ///< of the heavier of the two lines
 };
@@ -69,13 +74,6 @@ void ShowInxPts(TGStrokeworks* env, const std::vector<InxPt>& crossings)
     ExplodePts(env, points);
 }
 
-void AddInxPoints(const TrimJob& job, const TGObject& edge, const TGObject& object, TGPoint pick,
-                  TrimJob::Which which, std::vector<InxPt>& crossings)
-{
-    for (const TGPoint& point : job.InxPoints(object, pick, which))
-        crossings.push_back({point, std::max(edge.PenSize(), object.PenSize())});
-}
-
 class InxPtsStroke : public StrikeToEdge
 {
 public:
@@ -93,7 +91,8 @@ private:
         const TrimJob job(mDB, mEdge.TheObjS(), mEdgePt);
         std::vector<InxPt> crossings;
         for (const aTrimObjRec& struck : StruckBesideEdge())
-            AddInxPoints(job, mEdge.TheObjS(), struck.object, struck.crossPt, TrimJob::Which::one, crossings);
+            if (const std::optional<TGPoint> point = job.InxPoint(struck.object, struck.crossPt))
+                crossings.emplace_back(*point, struck.object, mEdge.TheObjS());
         return crossings;
     }
     void DrawResult(TGStrokeworks* env) override { ShowInxPts(env, InxPoints()); }
@@ -116,14 +115,19 @@ private:
 
     std::vector<InxPt> InxPoints(TrimJob::Choice choice = {}) const
     {
+        const TGObjectSpec object = mFirst.TheObjS(), edge = mSecond.TheObjS();
         // The pointer may still be on the first object. Comparing a long curve with itself takes seconds.
-        if (mOption && mFirst.TheObjS() == mSecond.TheObjS())
+        if (mOption && object == edge)
             return {};
-        TrimJob job(mDB, mSecond.TheObjS(), mSecondPt);
+        TrimJob job(mDB, edge, mSecondPt);
         job.ChooseBy(std::move(choice));
         std::vector<InxPt> crossings;
-        AddInxPoints(job, mSecond.TheObjS(), mFirst.TheObjS(), mFirstPt,
-                     mOption ? TrimJob::Which::all : TrimJob::Which::one, crossings);
+        if (mOption) {
+            for (const TGPoint& point : job.AllInxPoints(object, mFirstPt))
+                crossings.emplace_back(point, object, edge);
+        } else if (const std::optional<TGPoint> point = job.InxPoint(object, mFirstPt)) {
+            crossings.emplace_back(*point, object, edge);
+        }
         return crossings;
     }
     void DrawResult(TGStrokeworks* env) override { ShowInxPts(env, InxPoints()); }

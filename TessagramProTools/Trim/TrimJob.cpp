@@ -196,31 +196,32 @@ void TrimJob::TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectS
         results.trims.push_back({edge, {trimmed}});
 }
 
-std::vector<TGPoint> TrimJob::InxPoints(const TGObject& object, TGPoint pick, Which which) const
+std::optional<TGPoint> TrimJob::InxPoint(const TGObject& object, TGPoint pick) const
 {
-    if (which == Which::all) {
-        const TGObject path = AsPath(object), edge = AsPath(mEdge);
-        const auto runTogether = [&](TGPoint point) { return RunTogether(mDB, path, edge, point); };
-        const auto isOnOther = [&](const TGObject& line) {
-            return IsStraight(line) && runTogether(line.Line().MidPt());
-        };
-        std::vector<TGPoint> points = Meetings(mDB, path, edge);
-        if (!points.empty() || isOnOther(path) || isOnOther(edge)) {
-            std::erase_if(points, runTogether);
-            return points;
-        }
+    if (!CanMeet(object, mEdge))
+        return {};
+    const Lengthened way(mDB, object, pick);
+    const bool anySide = mChoice && IsStraight(mEdge);
+    const std::optional<Crossing> crossing = ChosenCrossing(anySide ? way.Whole() : way, pick);
+    return crossing ? std::optional(crossing->point) : std::nullopt;
+}
+
+std::vector<TGPoint> TrimJob::AllInxPoints(const TGObject& object, TGPoint pick) const
+{
+    const TGObject path = AsPath(object), edge = AsPath(mEdge);
+    const auto runTogether = [&](TGPoint point) { return RunTogether(mDB, path, edge, point); };
+    const auto isOnOther = [&](const TGObject& line) {
+        return IsStraight(line) && runTogether(line.Line().MidPt());
+    };
+    std::vector<TGPoint> points = Meetings(mDB, path, edge);
+    if (!points.empty() || isOnOther(path) || isOnOther(edge)) {
+        std::erase_if(points, runTogether);
+        return points;
     }
     if (!CanMeet(object, mEdge))
         return {};
-    Lengthened way(mDB, object, pick);
-    if (IsStraight(mEdge) && (which == Which::all || mChoice))
-        way = way.Whole();
-    std::vector<TGPoint> points;
-    if (which == Which::all) {
-        for (const Crossing& crossing : CrossingsWith(way, true))
-            points.push_back(crossing.point);
-    } else if (const std::optional<Crossing> crossing = ChosenCrossing(way, pick)) {
-        points.push_back(crossing->point);
-    }
+    const Lengthened way(mDB, object, pick);
+    for (const Crossing& crossing : CrossingsWith(IsStraight(mEdge) ? way.Whole() : way, true))
+        points.push_back(crossing.point);
     return points;
 }

@@ -29,8 +29,9 @@ public:
     void TrimBoth(const TGObjectSpec& object, TGPoint pick, const TGObjectSpec& edge,
                   TrimObjList& results) const;
 
-    enum class Which { one, all };
-    std::vector<TGPoint> InxPoints(const TGObject& object, TGPoint pick, Which which) const;
+    std::optional<TGPoint> InxPoint(const TGObject& object, TGPoint pick) const;
+    /// Only extends the object and the edge if they don't meet as they are drawn.
+    std::vector<TGPoint> AllInxPoints(const TGObject& object, TGPoint pick) const;
 
 private:
     /// Returns the intersection that an end was moved to.

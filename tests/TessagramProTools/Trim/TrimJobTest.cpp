@@ -246,9 +246,9 @@ TEST(TrimJob, FindsCrossingsNearThePickOrAll)
 {
     TGDB db;
     const TrimJob job(&db, CircleShape({50, 0}, 30), {80, 0});
-    EXPECT_EQ(job.InxPoints(kLine, {0, 0}, TrimJob::Which::one), std::vector{TGPoint(80, 0)});
-    EXPECT_EQ(job.InxPoints(kLine, {0, 0}, TrimJob::Which::all).size(), 2u);
-    EXPECT_EQ(job.InxPoints(kBox, {60, 0}, TrimJob::Which::one).size(), 0u);
+    EXPECT_EQ(job.InxPoint(kLine, {0, 0}), TGPoint(80, 0));
+    EXPECT_EQ(job.AllInxPoints(kLine, {0, 0}).size(), 2u);
+    EXPECT_EQ(job.InxPoint(kBox, {60, 0}), std::nullopt);
 }
 
 TEST(TrimJob, FindsAllCrossingsOfTwoObjectsWhereverTheyWerePicked)
@@ -290,8 +290,8 @@ TEST(TrimJob, FindsAllCrossingsOfTwoObjectsWhereverTheyWerePicked)
         for (const auto& [what, object, pick, edge, edgePick, crossings] : cases) {
             SCOPED_TRACE(testing::Message() << what << ", " << pose);
             TGDB db;
-            const std::vector<TGPoint> found = TrimJob(&db, pose(edge), pose(edgePick))
-                                                   .InxPoints(pose(object), pose(pick), TrimJob::Which::all);
+            const std::vector<TGPoint> found =
+                TrimJob(&db, pose(edge), pose(edgePick)).AllInxPoints(pose(object), pose(pick));
             EXPECT_EQ(found.size(), crossings.size());
             for (const TGPoint& crossing : crossings)
                 EXPECT_TRUE(std::ranges::any_of(
