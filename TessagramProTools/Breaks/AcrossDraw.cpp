@@ -32,16 +32,19 @@ void AcrossDraw::SetOurLineObject()
     mStartPt = mPressed;
     const auto isAway = [&](TGPoint from) { return !SimilarOnScreen(mDB, from, mEndPt); };
     // A press that snapped beside the edge doesn't yet count as a drag.
-    const bool isDragged = mEdge && !mShift && isAway(mPressed);
-    // The line ends on the edge under the pointer, even if the grid has moved the point.
-    if (const auto edge = isDragged ? EdgeAt(mDB->UnsnappedPt()) : std::nullopt)
-        mEndPt = edge->PerpendicularPt(mEndPt);
-    else if (isDragged && mEdge->Distance(mDB->UnsnappedPt()) * mDB->Zoom() <= kBeside)
-        mEndPt = mEdge->PerpendicularPt(mEndPt);
-    // A pointer that moves along the edge draws a line on the edge.
-    mIsSquare = isDragged && isAway(mEdge->PerpendicularPt(mEndPt));
-    if (!isDragged)
+    if (!mEdge || mShift || !isAway(mPressed)) {
+        mIsSquare = false;
         return LineDraw::SetOurLineObject();
+    }
+    // The line ends on the edge under the pointer, even if the grid has moved the point.
+    const TGPoint pointer = mDB->UnsnappedPt();
+    std::optional<TGLine> edge = EdgeAt(pointer);
+    if (!edge && mEdge->Distance(pointer) * mDB->Zoom() <= kBeside)
+        edge = mEdge;
+    if (edge)
+        mEndPt = edge->PerpendicularPt(mEndPt);
+    // A pointer that moves along the edge draws a line on the edge.
+    mIsSquare = isAway(mEdge->PerpendicularPt(mEndPt));
     mStartPt = mEdge->PerpendicularPt(mIsSquare ? mEndPt : mPressed);
     SetOurLinePts();
 }
