@@ -21,22 +21,16 @@ bool IsPlainGroup(const TGObject& object)
     return object.ObjectType() == TGObjectType::grp && object.SpecialGroupKind() == TGGroupType::plain;
 }
 
-bool IsEnglish(const TGObject& dimension)
-{
-    return IsEnglishMeasure(EUnits(std::abs(dimension.Units())));
-}
-
 void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
 {
     const double scale = db->EffectiveUnits().Scale();
-    const bool english = IsEnglish(dimension);
+    EUnits units = EUnits(std::abs(dimension.Units()));
+    const bool english = IsEnglishMeasure(units);
     const QString words = DimensionTextWithoutTolerances(dimension.DimText()).text;
     const bool hasOwnNumber =
         HasOwnValue(words) && std::ranges::any_of(words, [](QChar letter) { return letter.isDigit(); });
-    const EUnits units = hasOwnNumber
-                             ? EUnits(std::abs(dimension.Units())) // a typed number stays, in its unit
-                         : english ? ChoiceToEUnits(needle.EngChoice)
-                                   : ChoiceToEUnits(needle.MetChoice);
+    if (!hasOwnNumber) // a typed number stays, in its unit
+        units = english ? ChoiceToEUnits(needle.EngChoice) : ChoiceToEUnits(needle.MetChoice);
     const bool isFractional = units == kFractionalInches || units == kFeetAndInches;
     const bool showsUnit = needle.ShowUnit || isFractional;
 
