@@ -145,20 +145,19 @@ public:
     QVariant data(const QModelIndex& index, int role) const override
     {
         const TGLayer& layer = *layers[index.row()];
-        if (role == Qt::ToolTipRole && index.column() == visible && db)
-            return TipOfEye(*db, layers[index.row()]);
-        if (role == Qt::ToolTipRole && index.column() == active && db &&
-            db->CurrentLayer() != layers[index.row()])
-            return LayerText("Click to draw new objects on this layer");
-        if (role == Qt::ToolTipRole && index.column() != layerName)
-            return kColumns[index.column()].Tip();
-        if (role == Qt::AccessibleTextRole)
+        switch (role) {
+        case Qt::DisplayRole:
+        case Qt::EditRole:
+            if (index.column() == layerName)
+                return layer.Name();
+            return index.column() == scale && layer.HasCustomScale() ? layer.ScaleString() : QVariant();
+        case Qt::ToolTipRole:
+            return TipOfCell(layers[index.row()], index.column());
+        case Qt::AccessibleTextRole:
             return SpokenMark(layer, index.column());
-        if (role != Qt::DisplayRole && role != Qt::EditRole && role != Qt::ToolTipRole)
+        default:
             return {};
-        if (index.column() == layerName)
-            return role == Qt::ToolTipRole ? LiteralText(layer.Name()) : layer.Name();
-        return index.column() == scale && layer.HasCustomScale() ? layer.ScaleString() : QVariant();
+        }
     }
 
     QVariant headerData(int section, Qt::Orientation, int role) const override
@@ -196,6 +195,17 @@ public:
     LayerHandles layers;
 
 private:
+    QString TipOfCell(const LayerHandle& layer, int column) const
+    {
+        if (column == layerName)
+            return LiteralText(layer->Name());
+        if (column == visible && db)
+            return TipOfEye(*db, layer);
+        if (column == active && db && db->CurrentLayer() != layer)
+            return LayerText("Click to draw new objects on this layer");
+        return kColumns[column].Tip();
+    }
+
     /// Returns what screen readers read for a mark, such as "Locked: on".
     QString SpokenMark(const TGLayer& layer, int column) const
     {
