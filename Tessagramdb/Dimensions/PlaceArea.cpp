@@ -44,14 +44,16 @@ void Join(const TGPtr<TGDB>& db, const TGObjectList& lines)
     AttachObjsInList(db, lines);
 }
 
-/// Whether the object is filled or closed. Other outlines only have an area because measuring closes them.
+/// Whether the object is filled or closed, apart from a doorway. Other outlines only have an area because
+/// measuring closes them.
 bool IsShape(const TGObject& object)
 {
+    constexpr double kLargestGap = 0.25; // of the outline's length
     const TGObject outline = object.ObjectType() == T::grp ? object.GroupList()[0] : object;
     const TGPolygonRef path = PenPath(outline).PolygonRef();
     return !object.Deleted() && ObjectArea(&object) > 0 &&
-           (outline.Filled() ||
-            LineLength(path.GetPoint(0), path.GetPoint(path.LastIndex())) < kChainDistance);
+           (outline.Filled() || LineLength(path.GetPoint(0), path.GetPoint(path.LastIndex())) <
+                                    kLargestGap * ObjectPerimeter(&object));
 }
 
 /// Adds the shapes in a group separately, as if they were not grouped, but no lines beside them, such as the

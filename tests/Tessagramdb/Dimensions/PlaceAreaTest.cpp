@@ -89,6 +89,9 @@ TEST(PlaceArea, TheLinesOfAGroupAreOnlyMeasuredWhereTheyFormAShape)
     EXPECT_EQ(Written(withCorner), Texts(withCorner, 144 * 36, 360));
     Scene ofLines({}, {Grouped({faces[0], faces[1], ends[0], ends[1], corner[0]})});
     EXPECT_EQ(Written(ofLines), Texts(ofLines, 144 * 36, 360));
+    const TGObject roomWithDoorway = PolyShape({{40, 0}, {0, 0}, {0, 144}, {144, 144}, {144, 0}, {72, 0}});
+    Scene flat({}, {Grouped({wall, roomWithDoorway})});
+    EXPECT_EQ(Written(flat), Texts(flat, 144 * 36, 360) + Texts(flat, 144 * 144, 4 * 144 - 32));
     Scene withoutShape({}, {Grouped(faces)});
     EXPECT_EQ(Written(withoutShape), Texts(withoutShape, 0, 144) + Texts(withoutShape, 0, 144));
 }
