@@ -328,7 +328,7 @@ void DrawDimText(TGStrokeworks* env, const TGObject* dimension, double angle)
     else
         PlaceLines(drawing, text, rect, sizes);
 
-    const bool isWhite = IsWhiteOnWhite(*dimension);
+    const bool isWhite = env->PenColorOverideColor().IsNull() && IsWhiteOnWhite(*dimension);
     if ((dimension->FillPattern() && !isWhite) || IsStruckOut(*dimension)) {
         if (isWhite)
             env->SetFillColor(SheetColor(env, *kBlackColor()));
