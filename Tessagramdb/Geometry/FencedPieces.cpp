@@ -104,7 +104,7 @@ public:
             FindClosestPolyLine(point, outline, edge.p1, edge.p2);
             return outline.Contains(point) && !edge.HitTest(point, kOutlineTolerance);
         };
-        constexpr double kBesideTheMiddle = 0.45; // where a corner of the shape may touch the fence
+        constexpr double kBesideTheMiddle = 0.45; // in the middle, a corner of the shape may touch the fence
         std::optional<bool> isFirstGapWithin;
         for (std::size_t i = 0; i < mEnds.size(); ++i) {
             const double from = mEnds[i].place, to = PlaceAfter(i);
@@ -223,6 +223,8 @@ std::vector<TGObject> Joined(const TGObject& whole, std::vector<TGObject> pieces
 /// that enclose nothing.
 bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
 {
+    constexpr double kRoundingOfCurves = 1e-4;
+    const double wholeArea = ObjectArea(&whole);
     double area = 0;
     for (const TGObject& piece : pieces) {
         const double part = ObjectArea(&piece);
@@ -230,7 +232,7 @@ bool HaveAreaOf(const TGObject& whole, const std::vector<TGObject>& pieces)
             return false;
         area += part;
     }
-    return std::abs(area - ObjectArea(&whole)) < kRounding;
+    return std::abs(area - wholeArea) < std::max(kRounding, kRoundingOfCurves * wholeArea);
 }
 
 /// Splits the area of a shape at the fence. Returns nothing if a part would have a hole, unless the shape
@@ -290,7 +292,7 @@ std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObje
     if (whole.ObjectType() == T::poly && HasCuts(whole.PolygonRef()))
         return AreasAtFence(whole, fence);
     std::vector<TGObject> joined = Joined(whole, std::move(pieces), fence);
-    if (!whole.WhatObjInSet(T::rect, T::rtRect, T::poly) || HaveAreaOf(whole, joined))
+    if (HaveAreaOf(whole, joined))
         return joined;
     std::vector<TGObject> areas = AreasAtFence(whole, fence);
     return areas.empty() ? joined : areas;
