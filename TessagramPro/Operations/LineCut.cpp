@@ -40,7 +40,7 @@ CutPieces ClosedPiecesOfCut(const TGObject& object, const TGLine& line)
         return PiecesOfCut(object, line); // an open room that isn't divided keeps its doorways
     for (TGObject& piece : cut.pieces)
         if (!piece.Closed())
-            piece = ClosedStraight(object, {piece});
+            piece = ClosedStraight(piece, {piece});
     return cut;
 }
 

@@ -2,6 +2,7 @@
 
 #include "QuorCommon/TGPoly.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -85,9 +86,9 @@ private:
 
     std::size_t Next(std::size_t piece) const { return (piece + 1) % mStarts.size(); }
 
-    /// Returns the piece that follows in the outline of a part, which came to its end on this side. From
-    /// there, it follows the cut through the shape if it can. If the cut ends there, in an inner corner, it
-    /// can follow the other side of the cut, back through the shape.
+    /// Returns the piece that follows in the outline of a part. `side` is where this piece ends. From there,
+    /// the outline follows the cut through the shape if it can. If the cut ends there, in an inner corner,
+    /// the outline can follow the other side of the cut, back through the shape.
     std::size_t After(std::size_t piece, int side) const
     {
         const std::size_t next = Next(piece);
@@ -117,7 +118,10 @@ private:
         if (neighbor < 0 || neighbor >= long(mPieceAt.size()))
             return false;
         const TGPoint a = mStarts[mPieceAt[std::size_t(place)]], b = mStarts[mPieceAt[std::size_t(neighbor)]];
-        return mOutline.Contains((a + b) / 2);
+        const TGPoint middle = (a + b) / 2;
+        TGLine wall; // a cut along it doesn't run inside
+        FindClosestPolyLine(middle, mOutline, wall.p1, wall.p2);
+        return mOutline.Contains(middle) && !wall.HitTest(middle, kCoincidence);
     }
 
     const TGPoint mAlong;

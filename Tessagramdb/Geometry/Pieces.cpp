@@ -1,11 +1,14 @@
 #include "Tessagramdb/Geometry/Pieces.h"
 
 #include "QuorCommon/TGAngles.h"
+#include "QuorCommon/TGBezier.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
+#include "Tessagramdb/Geometry/CBezierConvert.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
+#include "Tessagramdb/Geometry/CurveSegments.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/PathObjects.h"
 
@@ -143,9 +146,14 @@ bool CanFillAlone(const TGObject& shape, const std::vector<TGObject>& pieces)
         constexpr double kInvisible = 0.001;
         const double whole = ObjectArea(&shape);
         double filled = 0;
-        for (const TGObject& piece : pieces)
+        TGPolygonRef ends; // the lines that close the pieces lie on each other, unless they are sectors
+        for (const TGObject& piece : pieces) {
             filled += ObjectArea(&piece);
-        return std::abs(filled - whole) <= kInvisible * whole;
+            if (const std::optional<TGLine> line = EndsOf(piece);
+                line && !piece.WhatObjInSet(T::arc, T::rtArc))
+                ends.Append({line->p1, line->p2});
+        }
+        return std::abs(filled - whole) + PolyArea(ends) <= kInvisible * whole;
     }
     return std::max(first->Length(), second->Length()) <
            std::min(LineLength(first->p2, second->p1), LineLength(second->p2, first->p1));
@@ -166,6 +174,39 @@ TGObject ClosedStraight(const TGObject& whole, const std::vector<TGObject>& piec
     Pieces closed(whole);
     closed.AddPath(outline);
     return closed.size() > 0 ? closed.Take().front() : pieces.front();
+}
+
+void KeepOpening(const TGObject& whole, TGObject& part)
+{
+    const std::optional<TGLine> opening = EndsOf(whole);
+    if (!opening || opening->Length() < kCoincidence)
+        return;
+    TGPolygonRef nodes;
+    bool closed;
+    PathToTGBezier(PenLine(ClosedStraight(part, {part})), nodes, closed);
+    std::vector<TGBezier> sides;
+    CBezierIterator iterator(nodes);
+    for (TGBezier side; iterator.Next(side);)
+        sides.push_back(side);
+    const auto isOpen = [&opening](const TGBezier& side) {
+        return side.Straight() && opening->HitTest(side.TPt(0), kCoincidence) &&
+               opening->HitTest(side.TPt(1), kCoincidence);
+    };
+    const auto doorway = std::ranges::find_if(sides, isOpen);
+    if (doorway == sides.end())
+        return;
+    std::ranges::rotate(sides, doorway + 1);
+    sides.pop_back();
+    TGPath outline;
+    for (const TGBezier& side : sides) {
+        TGPoint start, control1, control2, end;
+        side.Get(start, control1, control2, end);
+        outline.LineTo(start);
+        outline.CurveTo(control1, control2, end);
+    }
+    Pieces open(part);
+    open.AddPath(outline);
+    part = open.Take().front();
 }
 
 void KeepOuterHeads(const TGObject& whole, TGObject& piece)

@@ -40,9 +40,9 @@ void KeepRestOfRegion(const TGObject& region, const std::vector<TGPath>& others,
                       std::vector<TGObject>& pieces);
 /// Moves the fill, the area and the like of a cut shape to a separate object below the pieces.
 void KeepGround(const TGObject& shape, std::vector<TGObject>& pieces);
-/// Whether each piece of an outline can have a fill of its own. Pieces that touch must fill the whole shape
-/// together. An opening between them must have divided a wall: the ends of each piece are closer together
-/// than both openings are wide.
+/// Whether each piece of an outline can have a fill of its own. There must be two or more, in order. Pieces
+/// that touch must fill the whole shape together. An opening between two pieces must have divided a wall: the
+/// ends of each piece are closer together than both openings are wide.
 bool CanFillAlone(const TGObject& shape, const std::vector<TGObject>& pieces);
 
 /// Whether the object shows a fill color or a hatch. The fill pattern White alone doesn't count, since open
@@ -51,6 +51,9 @@ bool IsColored(const TGObject& object);
 /// Joins the pieces in their order, with straight lines between them and from the last to the first. The
 /// result is closed and has the attributes of the whole.
 TGObject ClosedStraight(const TGObject& whole, const std::vector<TGObject>& pieces);
+/// Closes a part of an open shape, and opens it where the shape was open: a room that is cut keeps its
+/// doorway. Does nothing to a part that isn't open there.
+void KeepOpening(const TGObject& whole, TGObject& part);
 
 /// Removes the arrowheads at cuts: a piece has arrowheads only where the whole object shows them.
 void KeepOuterHeads(const TGObject& whole, TGObject& piece);

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Geometry/FencedPieces.h"
+#include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -129,7 +130,13 @@ std::vector<TGObject> PiecesAtFence(const TGObject& whole, const TGRect& fence)
         }
         pieces = std::move(smaller);
     }
-    return isCut ? ClosedAlongFence(object, std::move(pieces), fence) : std::vector<TGObject>();
+    if (!isCut)
+        return {};
+    pieces = ClosedAlongFence(object, std::move(pieces), fence);
+    if (!isLine && IsColored(whole))
+        for (TGObject& part : pieces)
+            KeepOpening(whole, part);
+    return pieces;
 }
 
 void DeleteSide(TGPtr<TGDB> db, const TGRect& fence, bool inside)

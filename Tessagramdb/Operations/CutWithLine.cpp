@@ -196,14 +196,19 @@ bool IsElliptic(const TGObject& object)
 
 CutPieces CutFilled(const TGObject& object, const TGLine& cut)
 {
+    if (object.WhatObjInSet(T::oval, T::rOval) && CutRound(object, cut).pieces.empty())
+        return {}; // making a curve of each circle takes time
     const bool givesSectors = IsElliptic(object) && cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
     const TGObject shape = givesSectors ? object : AsFilled(object);
     CutPieces result = CutByKind(shape, cut);
     if (!shape.Filled() || !IsClosedShape(shape))
         return result;
     result.pieces = JoinedParts(shape, cut, std::move(result.pieces));
-    if (result.pieces.size() > 1)
+    if (result.pieces.size() > 1) {
+        for (TGObject& part : result.pieces)
+            KeepOpening(object, part);
         return result;
+    }
     result = CutByKind(object, cut); // the filled area stays in one
     if (result.pieces.size() > 1 && !CanFillAlone(object, result.pieces))
         KeepGround(object, result.pieces);
@@ -231,8 +236,10 @@ TGObject AsFilled(const TGObject& object)
     if (!IsElliptic(object))
         return object;
     TGPath outline = PenLine(object);
-    if (object.WhatObjInSet(T::arc, T::rtArc) && !SamePoint(outline.TPt(0), outline.TPt(1)))
-        outline.LineTo(object.UnRtRect().MidPt());
+    const TGLine ends(outline.TPt(0), outline.TPt(1));
+    const TGPoint center = object.UnRtRect().MidPt();
+    if (object.FillPattern() && !SamePoint(ends.p1, ends.p2) && !ends.HitTest(center, kCoincidence))
+        outline.LineTo(center);
     outline.ClosePath();
     Pieces curve(object);
     curve.AddPath(outline);

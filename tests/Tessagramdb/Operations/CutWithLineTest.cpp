@@ -221,7 +221,8 @@ TGObject Colored(TGObject shape)
     return shape;
 }
 
-/// Checks that the objects show the fill of the whole, each point of it once, and nowhere else.
+/// Checks that the objects show the fill of the whole, each point of it once, and nowhere else. They must
+/// also show its outline.
 void ExpectFilledLike(const TGObject& whole, const std::vector<TGObject>& objects)
 {
     std::vector<TGPolygonRef> areas{BuildObjectPoly(&whole, 0.02)};
@@ -238,6 +239,16 @@ void ExpectFilledLike(const TGObject& whole, const std::vector<TGObject>& object
             continue;
         const auto count = std::ranges::count_if(areas, [&](auto& area) { return area.Contains(point); });
         ASSERT_EQ(count, areas[0].Contains(point) ? 2 : 0) << point.h << ", " << point.v;
+    }
+    const std::vector<TGPoint> outline = Outline(whole);
+    for (std::size_t i = 1; i < outline.size(); i += outline.size() / 10 + 1) {
+        const TGPoint point = (outline[i - 1] + outline[i]) / 2;
+        ASSERT_TRUE(std::ranges::any_of(objects,
+                                        [&](const TGObject& object) {
+                                            return object.PenPattern() &&
+                                                   DistanceTo(Outline(object), point) < 0.05;
+                                        }))
+            << point.h << ", " << point.v;
     }
 }
 
@@ -295,6 +306,28 @@ TEST(CutWithLine, TwoShortCutsTakeAPieceOutOfASideOfAColoredRoom)
     const TGObject piece = LineShape({50, 0}, {70, 0});
     EXPECT_TRUE(scene.Shows({piece, PolyShape({{70, 0}, {120, 0}, {120, 80}, {0, 80}, {0, 0}, {50, 0}})}));
     ExpectFilledLike(room, scene.Objects());
+}
+
+TEST(CutWithLine, AColoredRoomKeepsItsDoorwayWhenItIsDivided)
+{
+    const TGObject room = Colored(PolyShape({{0, 60}, {0, 90}, {90, 90}, {90, 0}, {0, 0}, {0, 40}}));
+    for (const TGLine& cut : {TGLine({-9, 20}, {99, 20}), TGLine({45, -9}, {45, 99}),
+                              TGLine({-9, 50}, {99, 50}), TGLine({-9, 40}, {99, 40})})
+        for (const Pose& pose : kPoses) {
+            Scene scene(pose, {room});
+            const auto expectAnOpening = [&](std::size_t count) {
+                EXPECT_EQ(scene.Objects().size(), count) << pose;
+                ExpectFilledLike(pose(room), scene.Objects());
+                for (const TGObject& part : scene.Objects())
+                    for (const double place : {45, 55})
+                        EXPECT_GT(DistanceTo(Outline(part), pose(TGPoint(0, place))), 1) << pose;
+            };
+            CutWithLine(&scene.db, pose(cut));
+            expectAnOpening(2);
+            const TGPoint corner = pose(TGPoint(30, 20));
+            CutAtFence(&scene.db, {corner, corner + TGPoint(200, 200)}, FenceCutMode::cutOnly, false);
+            expectAnOpening(scene.Objects().size());
+        }
 }
 
 TEST(CutWithLine, QuartersOfAColoredCircleKeepItsRadius)
