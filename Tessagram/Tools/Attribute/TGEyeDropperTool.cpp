@@ -52,7 +52,7 @@ private:
         if (item->ToolID() == eyeDropperToolID) {
             EyeDropAttr(db(), hit.at, tool()->initiatingEvent().modifiers & Platform::Event::Alt);
         } else {
-            item->SetAttributes(*ShownAttributes(GiverOfLook(db(), innermost(hit))));
+            item->SetAttributes(*LookToPickUp(GiverOfLook(db(), innermost(hit))));
             BMU::TGSysBeep();
         }
         return {};

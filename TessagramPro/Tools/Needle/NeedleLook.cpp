@@ -199,7 +199,7 @@ bool NeedleLook::TakeFrom(const TGObject& object)
     const bool hasText = FontSizeStyleRelevant(object);
     if (!hasText && std::ranges::none_of(kRows, [&](const Row& row) { return row.isRelevant(object); }))
         return false;
-    const auto shown = ShownAttributes(object);
+    const auto shown = LookToPickUp(object);
     for (const Row& row : kRows) {
         results.*row.result = row.isRelevant(object);
         if (results.*row.result)

@@ -45,7 +45,7 @@ bool Drops(EyeDropperFilter filter)
 
 void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
 {
-    attributes.Attributes() = *ShownAttributes(object);
+    attributes.Attributes() = *LookToPickUp(object);
     const bool isText = object.ObjectType() == T::kAdvText;
     CPreferenceManager::Set(kLeavesTextStyle, !isText);
     if (isText)

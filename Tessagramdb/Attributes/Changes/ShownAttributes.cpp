@@ -1,5 +1,6 @@
 #include "Tessagramdb/Attributes/Changes/ShownAttributes.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGGroups.h"
@@ -95,6 +96,18 @@ Look ShownAttributes(const TGObject& object)
         return AsDrawnIn(object, LookOfDimension(members));
     const bool isAttached = object.SpecialGroupKind() == TGGroupType::attach && members.size() > 1;
     return AsDrawnIn(object, isAttached ? LookOfAttached(members[0], members[1]) : ShownAttributes(*telling));
+}
+
+Look LookToPickUp(const TGObject& object)
+{
+    const Look shown = ShownAttributes(object);
+    const bool isArea =
+        !object.WhatObjInSet(T::line, T::dimLine, T::dimArc, T::kAdvText) && !DimensionGrp(object);
+    if (shown->PenPattern() || isArea)
+        return shown;
+    TGAttributeRec look = *shown;
+    look.SetPenPattern(kBlackPat());
+    return Look(look);
 }
 
 void ForEachLook(const TGObject& object, const std::function<void(const Look&)>& found)

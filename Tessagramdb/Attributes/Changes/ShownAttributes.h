@@ -12,6 +12,9 @@ class TGObject;
 /// For a group, returns the look of its first member that is not deleted; for a point with lines, that of the
 /// lines.
 TGSharedResource<TGAttributeRec> ShownAttributes(const TGObject& object);
+/// Returns the same look, to apply it to tools and other objects. Lines, dimensions and texts always have a
+/// pen in it. Otherwise, the number of a short dimension would have none: its lines belong to other parts.
+TGSharedResource<TGAttributeRec> LookToPickUp(const TGObject& object);
 /// Calls `found` for each member of a plain group, also when several look alike.
 void ForEachLook(const TGObject& object,
                  const std::function<void(const TGSharedResource<TGAttributeRec>&)>& found);

@@ -447,6 +447,8 @@ TEST_F(ChangeAttributesTest, ADimensionShowsThePenOfWhatIsDrawnOfIt)
         EXPECT_EQ(TGSelectionInfo(&db).DistinctAttributes().size(), 1u);
         dimension->Deselect();
         EXPECT_EQ(shownPen(), kBlackPat());
+        for (const TGObject& seen : {TGObject(other), other->GroupList()[0]})
+            EXPECT_EQ(LookToPickUp(seen)->PenPattern(), kBlackPat());
         other->Deselect();
     }
 }
