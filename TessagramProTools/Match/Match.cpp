@@ -171,7 +171,7 @@ void GiveLookToTool(TGPtr<TGDB> db, const Picked& picked)
     DoCursorsAndSipSound();
     TGAttributeRec taken = item->Attributes();
     CopyAttributes(gMatchSetting.attributes, look.attributes, taken);
-    item->SetAttributes(taken);
+    item->TakeLook(taken);
     SetCurrentAttributesForTool(db, item, true);
     const TGPickboardItemRef textTool = TGPickboard::GetToolByToolID(advancedTextToolID);
     if (const auto style = WithFontOf(picked, GetToolTextAttributes(db, textTool)))

@@ -2,6 +2,7 @@
 
 #include "Platform/PropertyList.h"
 #include "QuorCommon/TGLog.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/Commands/TGTool.h"
@@ -187,6 +188,21 @@ void TGPickboardItem::SetToolAttributes(const TGToolAttr& attributes)
 void TGPickboardItem::SetAttributes(const TGAttributeRec& attributes)
 {
     Attributes() = RemoveUnnecessaryAttrs(attributes);
+}
+
+void TGPickboardItem::TakeLook(const TGAttributeRec& look)
+{
+    const TGAttributeRec own = Attributes();
+    SetAttributes(look);
+    // Lines and dimensions have no control for a hatch. The fill of a dimension is only behind its number.
+    const bool drawsAreas = DrawsOpenCurves(mID) || mID == parallelLineToolID
+                                ? FillPattern() || Hatch()
+                                : (mCapabilities & kHatchControl) != 0;
+    if (PenPattern() || !own.PenPattern() || drawsAreas)
+        return;
+    for (const short pen : {kChangePenSize, kChangePenColor, kChangePenPattern, kChangePenAlpha, kChangeDash,
+                            kChangeEndCaps, kChangeLineJoin})
+        ChangeAttribute(pen, own, Attributes());
 }
 
 TGAttributeRec TGPickboardItem::RemoveUnnecessaryAttrs(TGAttributeRec attributes) const

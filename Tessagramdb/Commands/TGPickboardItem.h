@@ -134,6 +134,9 @@ public:
     TGAttributeRec& Attributes() { return mAttributes.Attributes(); }
     const TGAttributeRec& Attributes() const { return mAttributes.Attributes(); }
     void SetAttributes(const TGAttributeRec& attributes);
+    /// Applies the look of an object or of another tool. If that is an area without an outline, a tool that
+    /// draws lines keeps its pen, since its lines would be invisible.
+    void TakeLook(const TGAttributeRec& look);
     TGAttributeRec RemoveUnnecessaryAttrs(TGAttributeRec attributes) const;
 
     const TGSharedResource<TGColor>& PenColor() const { return Attributes().PenColor(); }

@@ -52,7 +52,7 @@ private:
         if (item->ToolID() == eyeDropperToolID) {
             EyeDropAttr(db(), hit.at, tool()->initiatingEvent().modifiers & Platform::Event::Alt);
         } else {
-            item->SetAttributes(*LookToPickUp(GiverOfLook(db(), innermost(hit))));
+            item->TakeLook(*LookToPickUp(GiverOfLook(db(), innermost(hit))));
             BMU::TGSysBeep();
         }
         return {};

@@ -159,7 +159,7 @@ bool TakeUpLook(TGPtr<TGDB> db, const Needle& needle, TGPoint point)
     DoCursorsAndSipSound();
     if (!needle.isStyle)
         needle.results = look.results;
-    item->SetAttributes(look.attributes);
+    item->TakeLook(look.attributes);
     SetCurrentAttributesForTool(db, item, true);
     if (look.results.HasFont)
         SetToolTextAttributes(db, TextTool(), look.text);

@@ -80,6 +80,22 @@ TEST_F(MatchCommand, LinesTakeNoFillThatWouldShowWhenTheyAreJoined)
     EXPECT_EQ(Look().FillPattern(), kNonePat());
 }
 
+TEST_F(MatchCommand, LinesAreSeenWithTheLookOfAnAreaWithoutAnOutline)
+{
+    TGObject area = BoxShape(TGObjectType::rect, {100, 100, 200, 200});
+    area.SetFillPattern(kBlackPat());
+    area.SetPenPattern(kNonePat());
+    Given({area});
+    for (const TGToolID& tool : {lineToolID, rectangleToolID}) {
+        Choose(tool);
+        const TGAttributeRec before = Look();
+        Choosing(u"Match"_qs);
+        Clicking({150, 150}).Run();
+        EXPECT_EQ(bool(Look().PenPattern()), tool == lineToolID);
+        CurrentTool()->SetAttributes(before);
+    }
+}
+
 TEST_F(MatchCommand, EscapeAndAMissChangeNothing)
 {
     Given({Wide(LineShape({100, 100}, {300, 100}))});

@@ -190,6 +190,41 @@ TEST_F(Palette, AToolTakesOfALookWhatItHasAControlFor)
     EXPECT_EQ(wall->Attributes(), look);
 }
 
+TEST_F(Palette, ToolsThatDrawLinesKeepTheirPenWithTheLookOfAnArea)
+{
+    TGAttributeRec area;
+    area.SetPenSize(9);
+    area.SetFillPattern(kBlackPat());
+    TGAttributeRec unfilled = area;
+    unfilled.SetFillPattern(kNonePat());
+    for (TGAttributeRec* const look : {&area, &unfilled})
+        look->SetPenPattern(kNonePat());
+    const struct
+    {
+        TGToolID tool;
+        unsigned capabilities;
+        bool keepsPen, keepsPenUnfilled;
+    } rows[] = {
+        {lineToolID, TGObject::Capabilities(TGObjectType::line), true, true},
+        {surveyDimensionToolID, TGObject::Capabilities(TGObjectType::dimLine), true, true},
+        {parallelLineToolID, kFillPatternControl, false, true},
+        {arcByRadiusToolID, TGPickboardItem::kAllCapabilities, false, true},
+        {rectangleToolID, TGPickboardItem::kAllCapabilities, false, false},
+    };
+    for (const auto& row : rows) {
+        const auto tool = NewItem(row.tool);
+        tool->SetCapabilities(row.capabilities);
+        tool->SetPenPattern(kGrayPat());
+        tool->TakeLook(unfilled);
+        EXPECT_EQ(tool->PenPattern() == kGrayPat(), row.keepsPenUnfilled);
+        tool->SetPenPattern(kGrayPat());
+        tool->SetLineWidth(2);
+        tool->TakeLook(area);
+        EXPECT_EQ(tool->PenPattern() == kGrayPat(), row.keepsPen);
+        EXPECT_EQ(tool->PenSize(), row.keepsPen ? 2 : 9);
+    }
+}
+
 TEST_F(Palette, AChangeOfToolIsAnnouncedAndARefusedOneIsNot)
 {
     for (const QString& name :
