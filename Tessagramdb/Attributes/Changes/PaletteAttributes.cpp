@@ -29,14 +29,13 @@ bool DrawsShapes(const TGPickboardItem& tool)
     return (tool.Capabilities() & kHatchControl) && !DrawsOpenCurves(tool.ToolID());
 }
 
-void ChangeAttrRec(short code, TGPickboardItem& tool, const TGAttributeRec& values)
+TGAttributeRec Changed(TGAttributeRec attributes, short code, const TGAttributeRec& values)
 {
-    TGAttributeRec attributes = tool.Attributes();
     // A gradient would hide the new pattern.
     if (code == kChangeFillPattern && values.FillPattern() != attributes.FillPattern())
         attributes.SetGradient(nullptr);
     ChangeAttribute(code, values, attributes);
-    tool.SetAttributes(attributes);
+    return attributes;
 }
 
 /// Changes the tools of all palettes, open or closed.
@@ -48,7 +47,7 @@ void ChangeTools(short code, const TGAttributeRec& values, Filter accepts)
             continue;
         const bool fills = code == kChangeFillColor && gColorIsChosen && DrawsShapes(*tool);
         const QScopedValueRollback asForOne(gOneSelected, fills);
-        ChangeAttrRec(code, *tool, values);
+        tool->TakeLook(Changed(tool->Attributes(), code, values));
     }
 }
 
@@ -62,7 +61,7 @@ void ChangePaletteAttributes(short code, const TGAttributeRec& values)
     if (current && !current->ToolID().IsOneOf(kToolsWithoutAttributes)) {
         // As for a single selected object, a new color is made visible at once.
         const QScopedValueRollback one(gOneSelected, true);
-        ChangeAttrRec(code, *current, values);
+        current->SetAttributes(Changed(current->Attributes(), code, values));
     }
     const bool reachesAllTools = scope == kAllTools || TGKeyStep::HasModifierOfMouse(BMU::kShiftKey);
     if (reachesAllTools) {

@@ -225,6 +225,22 @@ TEST_F(Palette, ToolsThatDrawLinesKeepTheirPenWithTheLookOfAnArea)
     }
 }
 
+TEST_F(Palette, WithoutAnOutlineForAllToolsLinesStaySeen)
+{
+    const TGPickboardItemRef line = Item(lineToolID), rectangle = Item(rectangleToolID);
+    line->SetCapabilities(TGObject::Capabilities(TGObjectType::line));
+    line->SetPenPattern(kBlackPat());
+    TGUserDefaults::SetToolAttributesScope(1);
+    SetCurrentTool(rectangle);
+    DoSetPenPattern(&db, kNonePat());
+    EXPECT_FALSE(rectangle->PenPattern());
+    EXPECT_TRUE(line->PenPattern());
+    SetCurrentTool(line);
+    DoSetPenPattern(&db, kNonePat());
+    EXPECT_FALSE(line->PenPattern()) << "it was chosen for this tool";
+    TGUserDefaults::SetToolAttributesScope(0);
+}
+
 TEST_F(Palette, AChangeOfToolIsAnnouncedAndARefusedOneIsNot)
 {
     for (const QString& name :
