@@ -220,8 +220,10 @@ TGAttributeRec TGPickboardItem::RemoveUnnecessaryAttrs(TGAttributeRec attributes
         attributes.SetFillAlpha(own.FillAlpha());
         attributes.SetGradient(own.Gradient());
     }
-    if (!(mCapabilities & kHatchControl))
+    if (!(mCapabilities & kHatchControl)) {
         attributes.SetHatch(own.Hatch());
+        attributes.SetLiveArea(own.LiveArea());
+    }
 
     if (!HasStrokeStyle(mID)) {
         attributes.SetPenSize(1);

@@ -10,6 +10,7 @@
 #include "Tessagramdb/Attributes/TGGradient.h"
 #include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLineEndType.h"
+#include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -175,6 +176,7 @@ TEST_F(Palette, AToolTakesOfALookWhatItHasAControlFor)
     look.SetPenColor(red);
     look.SetFillPattern(kBlackPat());
     look.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord(LineAt(0))));
+    look.SetLiveArea(TGSharedResource<TGLiveArea>(TGLiveArea()));
     look.SetArrowAtEnd(true);
     const auto wall = NewItem();
     wall->SetAttributes(ground);
