@@ -171,6 +171,16 @@ void GiveOnlyShapeOfArrowheads(const TGObject& part, TGAttributeRec& given)
     given.SetArrowAtEnd(part.ArrowAtEnd());
 }
 
+/// The look for an object without a fill. If it is that of an area without an outline, the object keeps its
+/// pen, or else it would vanish.
+NeedleLook KeepingPen(NeedleLook look)
+{
+    NeedleChoiceRec& set = look.choices;
+    if (!look.attributes.PenPattern())
+        set.DoPenSize = set.DoPenColor = set.DoPenPattern = set.DoPenAlpha = set.DoDashPattern = false;
+    return look;
+}
+
 /// Whether the needle works on the members of the object.
 bool IsOpen(const TGObject& object)
 {
@@ -215,6 +225,9 @@ bool NeedleLook::TakeFrom(const TGObject& object)
 
 bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
 {
+    const bool hasFill = enclosesFill || IsShape(object) || IsSplineID(&object);
+    if (!attributes.PenPattern() && choices.DoPenPattern && !hasFill)
+        return KeepingPen(*this).ApplyTo(object, alike);
     if (object.ObjectType() == T::xtnlGrp)
         return ApplyToExternal(*this, object);
     TGAttributeRec changed = object.Attributes();
@@ -242,11 +255,15 @@ bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
 
 NeedleLook NeedleLook::For(const TGObject& member, const TGObject& group) const
 {
-    NeedleLook look = *this;
+    const TGObject* const outline = OutlineOfAttached(group);
+    const bool isLeader = DimensionOrLeaderGrp(group) && IsShape(member);
+    const bool isFilled = outline && (outline->FillPattern() || outline->Hatch());
+    NeedleLook look = (outline && !isFilled) || isLeader ? KeepingPen(*this) : *this;
+    look.enclosesFill = isFilled;
     TGAttributeRec& given = look.attributes;
-    if (const TGObject* const outline = OutlineOfAttached(group); outline == &member) {
+    if (outline == &member) {
         given.SetPenPattern(member.PenPattern());
-    } else if (outline) {
+    } else if (outline || isLeader) {
         given.SetFillPattern(member.FillPattern());
         given.SetGradient(member.Gradient());
         given.SetHatch(member.Hatch());

@@ -30,7 +30,8 @@ struct NeedleLook
     NeedleResults results;
     TGAttributeRec attributes;
     TGTextStyleRecord text;
-    bool withGradient = true; ///< or else objects keep their gradient
+    bool withGradient = true;  ///< or else objects keep their gradient
+    bool enclosesFill = false; ///< for attached lines whose outline is filled, and seen without a pen
 };
 
 /// Copies the attributes that are chosen.

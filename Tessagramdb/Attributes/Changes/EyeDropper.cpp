@@ -10,6 +10,8 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
+#include "Tessagramdb/External/ExternalKinds.h"
+#include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
 #include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -54,20 +56,27 @@ void GetObjectAttr(const TGObject& object, TGToolAttr& attributes)
         attributes.SetColor(attributes.Attributes().PenColor());
 }
 
-void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from)
+/// `group` contains the object, or is null.
+void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from, const TGObject* group)
 {
+    // The leader of a dimension can be a polygon, but is never filled.
+    const bool isLeader = group && DimensionOrLeaderGrp(*group) && TakesArea(&object);
+    const bool isOfArea = TakesArea(&object) ? !isLeader : group && OutlineOfAttached(*group);
     const auto apply = [&](EyeDropperFilter filter, auto set, const auto& value) {
         if (Drops(filter))
             (object.*set)(value);
     };
-    apply(kDropPenColor, &TGObject::SetPenColor, from.PenColor());
-    apply(kDropPenPattern, &TGObject::SetPenPattern, from.PenPattern());
-    apply(kDropPenAlpha, &TGObject::SetPenAlpha, from.PenAlpha());
-    apply(kDropPenSize, &TGObject::SetLineWidth, from.PenSize());
-    apply(kDropEndCaps, &TGObject::SetEndCaps, from.EndCaps());
-    apply(kDropDash, &TGObject::SetDash, from.Dash());
+    // With the look of an area without an outline, a line would vanish.
+    if (from.PenPattern() || isOfArea || object.ObjectType() == T::kAdvText) {
+        apply(kDropPenColor, &TGObject::SetPenColor, from.PenColor());
+        apply(kDropPenPattern, &TGObject::SetPenPattern, from.PenPattern());
+        apply(kDropPenAlpha, &TGObject::SetPenAlpha, from.PenAlpha());
+        apply(kDropPenSize, &TGObject::SetLineWidth, from.PenSize());
+        apply(kDropEndCaps, &TGObject::SetEndCaps, from.EndCaps());
+        apply(kDropDash, &TGObject::SetDash, from.Dash());
+    }
     apply(kDropShadow, &TGObject::SetShadow, from.Shadow());
-    if (object.ObjectType() != T::line) {
+    if (object.ObjectType() != T::line && !isLeader) {
         apply(kDropHatch, &TGObject::SetHatch, from.Hatch());
         apply(kDropFillColor, &TGObject::SetFillColor, from.FillColor());
         apply(kDropFillPattern, &TGObject::SetFillPattern, from.FillPattern());
@@ -95,13 +104,14 @@ void ApplyArrows(TGObject& object, const TGAttributeRec& from, bool inDimension)
 void ApplyToPlugInObject(TGObject& object, TGAttributeRec from)
 {
     const bool hasArrows = from.ArrowAtStart() || from.ArrowAtEnd();
+    const bool givesPen = from.PenPattern() || IsSpline(object);
     const std::pair<bool, short> changes[] = {
-        {Drops(kDropPenColor), kChangePenColor},
-        {Drops(kDropPenPattern), kChangePenPattern},
-        {Drops(kDropPenAlpha), kChangePenAlpha},
-        {Drops(kDropPenSize), kChangePenSize},
-        {Drops(kDropEndCaps), kChangeEndCaps},
-        {Drops(kDropDash), kChangeDash},
+        {givesPen && Drops(kDropPenColor), kChangePenColor},
+        {givesPen && Drops(kDropPenPattern), kChangePenPattern},
+        {givesPen && Drops(kDropPenAlpha), kChangePenAlpha},
+        {givesPen && Drops(kDropPenSize), kChangePenSize},
+        {givesPen && Drops(kDropEndCaps), kChangeEndCaps},
+        {givesPen && Drops(kDropDash), kChangeDash},
         {Drops(kDropFillColor), kChangeFillColor},
         {Drops(kDropFillPattern), kChangeFillPattern},
         {Drops(kDropFillAlpha), kChangeFillAlpha},
@@ -137,7 +147,7 @@ void ApplyDimensionFont(const TGPtr<TGDB>& db, TGObject& dimension, const TGText
 }
 
 void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr& attributes,
-                       bool inDimension = false)
+                       const TGObject* group = nullptr)
 {
     if (object.ObjectType() == T::xtnlGrp)
         return ApplyToPlugInObject(object, attributes.Attributes());
@@ -148,9 +158,9 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         look.SetFillAlpha(1);
         look.SetShadow(nullptr);
     }
-    ApplyPenAndFill(object, look);
+    ApplyPenAndFill(object, look, group);
     if (Drops(kDropArrows))
-        ApplyArrows(object, attributes.Attributes(), inDimension);
+        ApplyArrows(object, attributes.Attributes(), group && DimensionGrp(*group));
     TGTextStyleRecord style;
     ExtractToolTextAttr(attributes, style);
     if (!TextStyleIsMeant())
@@ -161,7 +171,7 @@ void ApplyAttrToObject(const TGPtr<TGDB>& db, TGObject& object, const TGToolAttr
         ApplyDimensionFont(db, object, style);
     } else if (object.ObjectType() == T::grp) {
         for (TGObject& member : object.GroupList())
-            ApplyAttrToObject(db, member, attributes, inDimension || DimensionGrp(object));
+            ApplyAttrToObject(db, member, attributes, &object);
         if (object.SpecialGroupKind() == TGGroupType::attach)
             FillOutlineAlone(object);
         object.SetChanged();

@@ -143,6 +143,33 @@ TEST(EyeDropper, ALookWithoutAGradientTakesItAwayUnlessGradientsStay)
     }
 }
 
+TEST(EyeDropper, OnlyFilledShapesLoseTheirPenWithTheLookOfAnArea)
+{
+    TakeArrowTool(eyeDropperToolID);
+    Allow({kDropPenPattern, kDropFillPattern});
+    TGObject area = BoxShape(T::rect, {0, 0, 50, 50}), attached(T::grp);
+    area.SetPenPattern(kNonePat());
+    area.SetFillPattern(kBlackPat());
+    attached.SetSpecialGroupKind(TGGroupType::attach);
+    const TGObject outline = PolyShape({{0, 100}, {50, 100}, {25, 150}, {0, 100}});
+    for (const TGObject& part : {outline, LineShape({0, 100}, {50, 100}), ArcShape({25, 100}, 25, 90, 180)})
+        attached.GroupList().Append(nullptr, part);
+    TGDB db;
+    const TGObject dimension = MakeDimensionObject(&db, TGLine({0, 200}, {200, 200}), {100, 250});
+    Scene scene(
+        {}, {area, BoxShape(T::rect, {100, 0, 150, 50}), LineShape({200, 0}, {250, 0}), attached, dimension});
+    PickUp(scene, {25, 25});
+    for (const TGPoint& place : {TGPoint(100, 25), {225, 0}, {25, 100}, {0, 230}})
+        ASSERT_TRUE(EyeDropAttr(&scene.db, place));
+    const std::vector<TGObject> objects = scene.Objects();
+    EXPECT_FALSE(objects[1].PenPattern());
+    EXPECT_TRUE(objects[2].PenPattern());
+    for (const TGObject& part : objects[3].GroupList())
+        EXPECT_FALSE(part.PenPattern()) << "the outline is filled";
+    for (unsigned long part = 0; part < dimension.GroupList().size(); ++part)
+        EXPECT_EQ(objects[4].GroupList()[part].PenPattern(), dimension.GroupList()[part].PenPattern());
+}
+
 TEST(EyeDropper, HandsOnTheWholeLookAfterTheNextStart)
 {
     const auto tool = TakeArrowTool(eyeDropperToolID);

@@ -102,6 +102,31 @@ TEST_F(NeedleTool, CarriesALookToOneObjectToAStrokeAndToAllAlike)
     EXPECT_FALSE(heard.contains("NeedleSnd"));
 }
 
+TEST_F(NeedleTool, OnlyShapesLoseTheirPenWithTheLookOfAnArea)
+{
+    const auto pens = [this] {
+        std::string pens;
+        for (const TGObject& object : Objects())
+            pens += object.PenPattern() ? 'x' : '-';
+        return pens;
+    };
+    TGObject area = BoxShape(T::rect, {500, 100, 600, 200}), box = BoxShape(T::rect, {100, 200, 300, 300});
+    area.SetPenColor(kRedColor()); // nobody sees it
+    area.SetPenPattern(kNonePat());
+    area.SetFillPattern(kBlackPat());
+    box.SetAttributes(kRow[1].Attributes());
+    Given({area, box, kRow[1], LineShape({100, 170}, {300, 170}, T::dimLine)});
+    Choose(fwNeedleToolID);
+    TakeUp({550, 150});
+    ClickWith(Qt::Key_Shift, {100, 250});
+    EXPECT_EQ(pens(), "--xx");
+    EXPECT_EQ(Objects()[1].FillPattern(), kBlackPat());
+    Click({200, 150});
+    Click({150, 170});
+    EXPECT_EQ(pens(), "--xx");
+    EXPECT_EQ(RedOnes(), std::vector<bool>({true, true, false, false}));
+}
+
 TEST_F(NeedleTool, ASplineKeepsItsFillWithTheLookOfALine)
 {
     TGObject pond;
@@ -252,6 +277,10 @@ TEST(NeedleLook, AttachedLinesAreFilledAndDrawnOnce)
         EXPECT_EQ(bool(part.PenPattern()), !isOutline);
         EXPECT_EQ(bool(part.FillPattern()), isOutline);
     }
+    look.attributes.SetPenPattern(kNonePat());
+    EXPECT_TRUE(ApplyToParts(look, attached, nullptr));
+    for (const TGObject& part : attached.GroupList())
+        EXPECT_FALSE(part.PenPattern()) << "the outline is filled";
 }
 
 TEST(NeedleLook, OneOfManyAlikeKeepsItsArrowheads)
