@@ -333,8 +333,11 @@ void DoSetFillColor(TGPtr<TGDB> db, const TGSharedResource<TGColor>& color)
         const QScopedValueRollback byHand(gColorIsChosen, true);
         ChangeOne(db, kChangeFillColor, &TGAttributeRec::SetFillColor, color);
     }
-    if (!noneIsFilled)
-        return;
+    if (!noneIsFilled) {
+        const auto showsColor = [](const TGObject& shape) { return IsFilled(shape) && !shape.Gradient(); };
+        return SayUntilNextPress(u"A gradient hides the fill color: choose the fill pattern None first"_qs,
+                                 std::ranges::none_of(shapes, showsColor));
+    }
     if (!std::ranges::all_of(shapes, IsOpen))
         std::erase_if(shapes, IsOpen);
     TGAttributeRec solid;

@@ -478,11 +478,17 @@ TEST_F(ChangeAttributesTest, ShadowsChangeOnePropertyAtATime)
 TEST_F(ChangeAttributesTest, APatternTakesThePlaceOfAGradient)
 {
     const TGObjectSpec rect = Add(TGObject(T::rect));
+    rect->SetFillPattern(kBlackPat());
     rect->SetGradient(TGSharedResource<TGGradient>(TGGradient()));
     DoSetFillColor(&db, kRedColor());
     EXPECT_TRUE(rect->Gradient());
-    DoSetFillPattern(&db, kGrayPat());
+    EXPECT_TRUE(RemarkOfLastPress().startsWith("A gradient hides the fill color"));
+    DoSetFillPattern(&db, kNonePat());
     EXPECT_FALSE(rect->Gradient());
+    DoSetFillColor(&db, kRedColor());
+    EXPECT_EQ(rect->FillPattern(), kBlackPat());
+    DoSetFillColor(&db, kGreenColor());
+    EXPECT_EQ(RemarkOfLastPress(), "");
 }
 
 TEST_F(ChangeAttributesTest, HatchesAreChangedInPlace)
