@@ -1,3 +1,4 @@
+#include "QuorCommon/PolygonClip.h"
 #include "Tessagram/Documents/CommandSteps.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagram/Window/TGDrawingWindowController.h"
@@ -64,19 +65,26 @@ bool Encloses(const TGObject* object)
     return TakesArea(object) && object->NewObjToPolyProc();
 }
 
-/// Selects the objects that are completely inside the selected object, instead of that object.
+/// Selects the objects inside the selected object, instead of that object. They may reach its edge, but must
+/// have a corner or their middle inside, unlike a wall along the edge or a pier that fills a niche.
 void SelectWithObject(TGPtr<TGDB> db)
 {
     constexpr double kTolerance = 0.1;
     TGObjectSpec fence;
     db->FirstSelectedObj(fence);
-    const TGPolygonRef outline = ObjectToPoly(fence, kTolerance).PolygonRef();
+    const T_contour outline(ObjectToPoly(fence, kTolerance).PolygonRef());
+    const auto movedOutward = [&outline](double distance) {
+        const T_clip_polygon area = OffsetContour(outline, distance);
+        return area.NumContours() > 0 ? area.ConvertToFPoly(0) : TGPolygonRef();
+    };
+    const TGPolygonRef inside = movedOutward(-kTolerance), withEdge = movedOutward(kTolerance);
     db->UnselectAll();
     TGObjectIterator each(db, false, &TGObject::VisibleObjectTest, RequestedLayers);
-    for (each.Within(outline.Bounds()); each.Next();) {
-        if (each.Spec() != fence && each.Object()->CanSelect() &&
-            each.Object()->IsContainedInPoly(outline, true))
-            each.Object()->Select();
+    for (each.Within(withEdge.Bounds()); each.Next();) {
+        TGObject& object = *each.Object();
+        if (each.Spec() != fence && object.CanSelect() && object.IsContainedInPoly(withEdge, true) &&
+            (object.IsContainedInPoly(inside, false) || inside.Contains(object.Bounds().MidPt())))
+            object.Select();
     }
     ShowNewSelection(db);
 }

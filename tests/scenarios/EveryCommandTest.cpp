@@ -481,6 +481,23 @@ TEST_F(EveryCommand, AnObjectSelectsWhatLiesWithinIt)
     EXPECT_TRUE(Objects()[1].Selected());
 }
 
+TEST_F(EveryCommand, ARoomSelectsWhatStandsAtItsWallsButNoWallAndNoPier)
+{
+    const auto box = [](const TGRect& place) { return BoxShape(T::rect, place); };
+    const std::vector<TGPoint> room{{100, 100}, {200, 100}, {200, 140}, {190, 140}, {190, 160},
+                                    {200, 160}, {200, 200}, {100, 200}, {100, 100}};
+    GivenSelected({PolyShape(room)});
+    Given({box({100, 140, 120, 160}), box({140, 100, 160, 120}), box({180, 110, 200, 130}),
+           box({140, 180, 160, 200}), LineShape({100, 170}, {200, 170})});
+    Given({box({190, 140, 200, 160}), box({200, 170, 220, 190}), LineShape({100, 100}, {100, 200}),
+           LineShape({100, 200}, {200, 200})});
+    ASSERT_TRUE(Perform(cmdSelectWithObj));
+    std::string selected;
+    for (const TGObject& object : Objects())
+        selected += object.Selected() ? 'x' : '-';
+    EXPECT_EQ(selected, "-xxxxx----");
+}
+
 TEST_F(EveryCommand, TheUndoExerciseIsTakenBackLineByLine)
 {
     ASSERT_TRUE(PerformCommand(cmdExerciseUndo, document));
