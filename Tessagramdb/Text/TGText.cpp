@@ -382,8 +382,11 @@ void TGText::ReflowBounds(const TGRect& old)
 void TGText::ChangeInPlace(const std::function<void(TGText&)>& change)
 {
     const TGRect old = mBounds;
+    const bool isLabel = !mIsCaption && GrowsWithLetters();
     change(*this);
-    if (mIsCaption)
+    if (isLabel)
+        FitToLetters();
+    if (mIsCaption || isLabel)
         Offset({LeftOfCaption(old, mBounds.Width(), TextAlignmet()) - mBounds.left, 0});
     ReflowBounds(old);
 }

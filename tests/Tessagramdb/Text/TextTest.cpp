@@ -467,11 +467,14 @@ TEST(Text, WhatStandsOnOneLineStaysThereWhenItIsScaledWithOtherThings)
 TEST(Text, ALabelThatGrowsKeepsTheSideThatItsAlignmentNames)
 {
     for (const double angle : {0.0, 0.5, std::numbers::pi / 2}) {
-        for (const auto& [alignment, share] : {std::pair(TextAlignment::Left, 0.0),
-                                               {TextAlignment::Center, 0.5},
-                                               {TextAlignment::Right, 1.0}}) {
+        for (const auto& [alignment, share, isCaption] : {std::tuple(TextAlignment::Left, 0.0, true),
+                                                          {TextAlignment::Center, 0.5, true},
+                                                          {TextAlignment::Right, 1.0, true},
+                                                          {TextAlignment::Center, 0.5, false},
+                                                          {TextAlignment::Right, 1.0, false}}) {
             TGText text = Caption("Living room", {10, 10});
             text.SetAlignment(alignment);
+            text.SetIsCaption(isCaption);
             text.SetAngle(angle);
             const auto anchor = [&] {
                 return OnSheet(text, text.Bounds().TopLeft() + TGPoint(text.Bounds().Width() * share, 0));
@@ -479,6 +482,7 @@ TEST(Text, ALabelThatGrowsKeepsTheSideThatItsAlignmentNames)
             const TGPoint before = anchor();
             text.ChangeInPlace([](TGText& changed) { changed.SetTextSize(30); });
             EXPECT_EQ(text.TextSize(), 30);
+            EXPECT_EQ(text.GetWorkingView().Lines().size(), 1);
             EXPECT_NEAR(LineLength(anchor(), before), 0, 1e-6) << angle << ' ' << share;
         }
     }
