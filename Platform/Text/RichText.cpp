@@ -168,6 +168,11 @@ RichText::Private::Private() : document(std::make_unique<QTextDocument>())
 RichText::Private::Private(const Private& other) : document(other.document->clone()), width(other.width)
 {
     document->setUndoRedoEnabled(false);
+    // The toolkit forgets them if the first paragraph is empty.
+    const QTextBlock first = other.document->begin();
+    QTextCursor start(document.get());
+    start.setBlockFormat(first.blockFormat());
+    start.setBlockCharFormat(first.charFormat());
     Suspend();
 }
 

@@ -220,6 +220,11 @@ TEST(RichText, CopiesAreValuesOfTheirOwn)
     editor.insertText("typed");
     EXPECT_EQ(before, sample);
     EXPECT_NE(copy, sample);
+
+    RichText edited("\nwall");
+    edited.SetAttributes(Sized(30), edited.All());
+    edited.Document();
+    EXPECT_EQ(RichText(edited).Attributes(0), edited.Attributes(0)) << "of an empty first line";
 }
 
 TEST(RichText, LettersWithoutOutlinesAreInFilesToo)
