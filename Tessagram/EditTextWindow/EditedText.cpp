@@ -202,7 +202,7 @@ void EditedText::Change(const std::function<void()>& change, Step step)
     State before;
     const bool isNewStep = step == Step::single || step != mLastStep;
     if (isNewStep)
-        before = {Text(), Anchor(), Caret()};
+        before = {Text(), Anchor(), Caret(), mTyping};
 
     mIsChanging = true;
     change();
@@ -348,10 +348,11 @@ void EditedText::Travel(std::vector<State>& from, std::vector<State>& to)
 {
     if (from.empty())
         return;
-    to.push_back({Text(), Anchor(), Caret()});
+    to.push_back({Text(), Anchor(), Caret(), mTyping});
     State state = std::move(from.back());
     from.pop_back();
     Text() = std::move(state.text);
     LayOut();
     Select(state.anchor, state.caret);
+    setTypingAttributes(std::move(state.typing)); // the user may have chosen them before typing
 }

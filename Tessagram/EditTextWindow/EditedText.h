@@ -83,6 +83,7 @@ private:
         Platform::RichText text;
         int anchor = 0;
         int caret = 0;
+        Platform::TextAttributes typing;
     };
 
     void Travel(std::vector<State>& from, std::vector<State>& to);

@@ -81,8 +81,10 @@ TEST_F(Editing, WhatIsTypedInAnotherStyleIsUndoneByItself)
         text.Type(letter);
     text.Undo();
     EXPECT_EQ(text.Text().PlainText(), "Living");
+    EXPECT_TRUE(GetTextBold(text)) << "still chosen";
     text.Undo();
     EXPECT_EQ(text.Text().PlainText(), "");
+    EXPECT_FALSE(GetTextBold(text));
 }
 
 TEST_F(Editing, SizesStayWithinLimits)
