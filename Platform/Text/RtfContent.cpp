@@ -93,6 +93,11 @@ void Fill(QTextDocument& document, const RtfContent& content)
     for (const auto& part : content) {
         if (const auto* const table = std::get_if<RtfTable>(&part)) {
             InsertTable(cursor, *table);
+            // Lines that are typed above or below the table look like its first cell.
+            const QTextCharFormat look = CharFormatOf(table->rows.front().front().front().end);
+            if (&part == &content.front())
+                QTextCursor(&document).setBlockCharFormat(look);
+            cursor.setBlockCharFormat(look);
             fresh = true;
         } else {
             if (!std::exchange(fresh, false))

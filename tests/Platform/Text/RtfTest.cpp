@@ -159,6 +159,17 @@ TEST(Rtf, KeepsTables)
     }
 }
 
+TEST(Rtf, LinesAboveAndBelowATableLookLikeItsFirstCell)
+{
+    const auto sizeAt = [](const RichText& text, int position) {
+        return text.Attribute(TextAttribute::kFont, position).value<Font>().Size();
+    };
+    const QByteArray cell = "{\\rtf1\\trowd\\intbl\\f0\\fs60 a\\cell\\row}";
+    const RichText alone = ReadRtf(cell);
+    EXPECT_EQ(sizeAt(alone, 0), 30);
+    EXPECT_EQ(sizeAt(alone, alone.Length()), 30);
+}
+
 TEST(Rtf, ASummaryTellsWhatTheWholeTextWould)
 {
     for (const QByteArray& rtf :
