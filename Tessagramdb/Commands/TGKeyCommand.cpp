@@ -106,7 +106,8 @@ void TGKeyCommand::ReadMenuCommand(const QVariantMap& dictionary)
     mItemName = dictionary.value(TGKeyCommandItemNameKey).toString();
     mMenuCommand = MenuDictionary().value(dictionary.value(TGKeyCommandMenuSymbolicNameKey).toString(),
                                           Platform::ToInteger(dictionary.value(TGKeyCommandMenuCommandKey)));
-    if (const TGMenuItem* const item = IsLineWeightCommand() ? nullptr : CommandToMenuItem(mMenuCommand))
+    const bool keepsName = IsLineWeightCommand() || IsSharedNumber(mMenuCommand);
+    if (const TGMenuItem* const item = keepsName ? nullptr : CommandToMenuItem(mMenuCommand))
         mItemName = item->Title();
 }
 
@@ -146,7 +147,7 @@ QString TGKeyCommand::ItemPath() const
 {
     if (mType == TGCommandType::menu)
         if (const QString path = TGMenuItemFullPathMatchingCommand(mMenuCommand); !path.isEmpty())
-            return path;
+            return IsSharedNumber(mMenuCommand) ? path.section(u'▸', 0, -2) + u'▸' + mItemName : path;
     const QString name = mItemName.isEmpty() ? TGStringFromECommandType(mType) : mItemName;
     if (mType != TGCommandType::tool)
         return KeyCommandText(name);

@@ -279,8 +279,14 @@ TEST_F(MenusAndKeys, KeysOpenTheFirstPointAndTheOptionsOfATool)
 TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
 {
     Choose(advancedTextToolID);
-    EXPECT_TRUE(PerformMenuKeyCommand(TGKeyCommand(cmdSetFontSize, u"24"_qs)));
-    EXPECT_EQ(extractCommonAttributes(*document).size, 24);
+    loadCommandItems(); // fills the menus
+    for (const QString& size : {u"24"_qs}) {
+        Bind(TGKeyCommand(cmdSetFontSize, size), {Platform::Event::Alt, u'j'});
+        const TGKeyCommand loaded{QVariantMap(TGKeyCommand(cmdSetFontSize, size))};
+        EXPECT_EQ(loaded.ItemPath(), u"Format▸Text Size▸"_qs + size);
+        EXPECT_TRUE(PerformMenuKeyCommand(loaded));
+        EXPECT_EQ(extractCommonAttributes(*document).size, size.toDouble());
+    }
 }
 
 TEST_F(MenusAndKeys, OnlyContentThatIsSeenCanBeFitted)
