@@ -4,6 +4,7 @@
 #include "Tessagram/Application/Commands.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Documents/TextCommands.h"
+#include "Tessagramdb/Commands/KeyCommandList.h"
 #include "Tessagramdb/Commands/TGMenuItem.h"
 #include "Tessagramdb/Forms/BMDialogBase.h"
 #include "Tessagramdb/LocalizedText.h"
@@ -13,6 +14,7 @@
 #include <QMenu>
 
 #include <cmath>
+#include <set>
 
 using Platform::Font;
 
@@ -170,9 +172,13 @@ void FillSizeMenu(TGDrawingDocument& document, QMenu& menu)
                                [size](TGDrawingDocument& each) { setFontSize(each, size); }),
                       size == inUse);
     };
-    if (inUse && std::ranges::count(kUsualSizes, *inUse) == 0)
-        add(*inUse);
-    std::ranges::for_each(kUsualSizes, add);
+    std::set<double> sizes(std::begin(kUsualSizes), std::end(kUsualSizes));
+    if (inUse)
+        sizes.insert(*inUse);
+    for (const TGKeyCommandRef& key : gTGkeyCmmds) // a keyboard shortcut only works with its menu item
+        if (key->MenuCommand() == cmdSetFontSize && key->Name().toDouble() > 0)
+            sizes.insert(key->Name().toDouble());
+    std::ranges::for_each(sizes, add);
     menu.addSeparator();
     AddCommand(document, menu, "Bigger", cmdSetFontSizeBigger);
     AddCommand(document, menu, "Smaller", cmdSetFontSizeSmaller);

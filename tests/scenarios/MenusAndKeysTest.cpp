@@ -280,7 +280,7 @@ TEST_F(MenusAndKeys, AKeyGivesTheTextSizeThatItWasSetFor)
 {
     Choose(advancedTextToolID);
     loadCommandItems(); // fills the menus
-    for (const QString& size : {u"24"_qs}) {
+    for (const QString& size : {u"24"_qs, u"13.5"_qs}) {
         Bind(TGKeyCommand(cmdSetFontSize, size), {Platform::Event::Alt, u'j'});
         const TGKeyCommand loaded{QVariantMap(TGKeyCommand(cmdSetFontSize, size))};
         EXPECT_EQ(loaded.ItemPath(), u"Format▸Text Size▸"_qs + size);
