@@ -94,7 +94,7 @@ const Commands kCommands(Commands::KeepingTheEntry,
 void DistanceSnapOptions()
 {
     BMDialogBase dialog(u"DistanceSnap"_qs, u"Distance Snap"_qs);
-    dialog.length({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED(SnapDistanceAmount)));
+    dialog.length({"mDistanceSnapAmt", "Distance:"}, dialog.Copy(PREFERRED_LENGTH(SnapDistanceAmount)));
     dialog.runModal();
 }
 

@@ -15,6 +15,7 @@
 #include "Tessagramdb/Forms/PaperUnits.h"
 #include "Tessagramdb/Forms/ScrollingPage.h"
 #include "Tessagramdb/Forms/SharedFormWindow.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/StringTable.h"
 
@@ -165,9 +166,7 @@ private:
         number({"snapPercent", "Percent snap:"}, PREFERRED(SnapPercentAmount))
             .Range(-50, 150)
             .Suffix(u"of the length, 0.5 is the middle"_qs);
-        length({"snapDistance", "Distance snap:"}, PREFERRED(SnapDistanceAmount))
-            .InUnits(PaperUnits)
-            .Suffix(u"on paper"_qs);
+        length({"snapDistance", "Distance snap:"}, PREFERRED_LENGTH(SnapDistanceAmount));
         line({"snapOffset", "Offset snap:"}, [this] {
             addOffset("snapOffsetX", kLengthUnit, &TGPoint::h).Tip(u"Horizontal"_qs);
             addOffset("snapOffsetY", kYCoordinateUnit, &TGPoint::v)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Object/PathObjects.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/SnapCandidates.h"
 #include "Tessagramdb/Snap/SnapShapes.h"
@@ -118,11 +119,11 @@ bool PercentSnapEdge(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
     return edge.has_value();
 }
 
-bool DistSnapEdge(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
+bool DistSnapEdge(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
 {
     const std::optional<TGLine> edge = EdgeFromNearerEnd(*object, point);
     if (edge)
-        point = edge->p1 + edge->Delta().Normalized() * TGUserDefaults::SnapDistanceAmount();
+        point = edge->p1 + edge->Delta().Normalized() * PREFERRED_LENGTH(SnapDistanceAmount).On(db);
     return edge.has_value();
 }
 
@@ -147,10 +148,10 @@ bool PercentSnapArc(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
     return true;
 }
 
-bool DistSnapArc(TGPtr<TGDB>, const TGObject* object, TGPoint& point)
+bool DistSnapArc(TGPtr<TGDB> db, const TGObject* object, TGPoint& point)
 {
     const double length = ArcPerimeter(object);
-    point = AlongArc(*object, point, length > 0 ? TGUserDefaults::SnapDistanceAmount() / length : 0);
+    point = AlongArc(*object, point, length > 0 ? PREFERRED_LENGTH(SnapDistanceAmount).On(db) / length : 0);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Operations/Attach.h"
+#include "Tessagramdb/Preferences/PreferredLength.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/SampleObjects.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
@@ -252,6 +253,16 @@ TEST_F(SnapKinds, EveryKindOffersWhatItShould)
         db.SetLastClick({-5000, -5000});
         EXPECT_EQ(offered, offers.at(sample.ObjectType()));
     }
+}
+
+TEST_F(SnapKinds, ATypedDistanceIsTheSameAtEveryScale)
+{
+    Draw(LineShape({0, 0}, {100, 0}));
+    db.SetEffectiveScale(50);
+    PREFERRED_LENGTH(SnapDistanceAmount).Type(&db, 20);
+    db.SetEffectiveScale(100);
+    EXPECT_THAT(At(Snap::distance, {20, 1}), IsAt(10, 0));
+    TGUserDefaults::ResetSnapDistanceAmountScale();
 }
 
 TEST_F(SnapKinds, AnOffsetStartsFromTheNearerEnd)
