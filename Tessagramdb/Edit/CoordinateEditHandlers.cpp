@@ -1,8 +1,10 @@
 #include "Tessagramdb/Edit/CoordinateEditHandlers.h"
 
 #include "Tessagramdb/Commands/ToolRemark.h"
+#include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
 #include "Tessagramdb/Object/TGObject.h"
+#include "Tessagramdb/Preferences/TGUserDefaults.h"
 
 static const QString kHoldNowhere = u"No point has both these values, so the end follows the pointer"_qs;
 
@@ -88,11 +90,14 @@ auto TGAnchoredEditHandler::RectangleMeasures() -> Measures
 }
 
 /// If the pointer has not moved since the last point, it does not choose the side for typed values. With only
-/// a typed angle, the line still ends beside the pointer.
+/// a typed angle, the line still ends beside the pointer. With only a length, it leads toward a click that
+/// was away from its start.
 TGPoint TGLineEditHandler::ApplyEditFilter(const TGPoint& point)
 {
-    const bool rests =
-        IsEditLocked() && !ReplacesConstraint() && mClicked == rawPointAtIndex(rawPts().size());
+    const bool leadsToClick =
+        mClickWasAway && mCoordinates.Lock(kLockLength) && mCoordinates.EditedFieldCount() == 1;
+    const bool rests = IsEditLocked() && !ReplacesConstraint() && !leadsToClick &&
+                       mClicked == rawPointAtIndex(rawPts().size());
     return TGAnchoredEditHandler::ApplyEditFilter(rests ? mCoordinates.Anchor() : point);
 }
 
@@ -112,6 +117,7 @@ void TGLineEditHandler::BeginAt(TGPoint start)
 {
     TakeAnchor(start);
     NotePointer();
+    mClickWasAway = LineLength(*mClicked, start) * mDB->Zoom() > TGUserDefaults::SmartClickTolerance();
 }
 
 void TGLineEditHandler::TakeDrawnLine(const TGLine& line)

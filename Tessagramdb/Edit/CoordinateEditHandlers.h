@@ -52,7 +52,7 @@ public:
     /// length.
     void EditLockPos(TGPoint& first, TGPoint& second) override;
     /// For a line that does not begin at the first click. Until the pointer moves, it does not choose the
-    /// side for typed values.
+    /// side for typed values, except for a length that is typed alone.
     void BeginAt(TGPoint start);
     /// Shows the values of this line, instead of those from the anchor to the pointer.
     void TakeDrawnLine(const TGLine& line);
@@ -73,6 +73,7 @@ private:
     std::optional<Measures> mShape;
     /// The position of the pointer when it last set a point without typed values.
     std::optional<TGPoint> mClicked;
+    bool mClickWasAway = false; ///< from where the line begins
 };
 
 /// The move is measured from the position of the pointer at its start.

@@ -780,6 +780,11 @@ TEST_F(DrawingByNumbers, AConnectedLineIsMeasuredFromTheEndOfTheLastOne)
         ExpectLastLine({end, OnRay(end, 3 * kCm, atof(angle))});
         ClearSheet();
     }
+    Clicks({{100, 200}, end, {300, 230}});
+    TypeInto({"3"});
+    Key(Qt::Key_Return);
+    Choose(selectionToolID);
+    ExpectLastLine({end, OnRay(end, 3 * kCm, 270)}); // a length alone leads toward the click
     TGUserDefaults::ResetLineToolMode();
 }
 
