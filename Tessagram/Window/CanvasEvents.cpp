@@ -252,7 +252,9 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
         asks(Command::snapGrid, Command::snapOffset))
         return true;
 
-    if (asks(Command::invokeEditWindow))
+    // Users aim with Shift, and may still hold it when they press Tab to type a size.
+    const bool aimsWithShift = tool->inEditingSession() && mLastLocationEvent.modifiers & Event::Shift;
+    if (asks(Command::invokeEditWindow) || (aimsWithShift && asks(Command::invokeToolOptionsInspector)))
         emit editWindowInvoked(tool->inEditingSession());
     else if (asks(Command::invokeToolOptionsInspector))
         emit toolSettingsViewInvoked();
