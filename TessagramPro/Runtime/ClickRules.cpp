@@ -18,6 +18,7 @@
 #include "Tessagramdb/DB/TGProcedural.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
+#include "Tessagramdb/Snap/SnapKeys.h"
 
 #include <QCoreApplication>
 #include <QLineF>
@@ -293,6 +294,7 @@ void DelayTillMouseUp(double ticks)
         const auto event = Platform::NextEvent(Platform::kMouseEvents | Platform::kKeyEvents);
         if (!event || event->type == Platform::Event::Type::LeftMouseUp)
             break;
+        CheckEventForSnap(*event); // otherwise, a snap key that is released now would stay held
     }
     ShowAndWait(std::trunc(ticks - (Platform::Time() - start) / kTick));
 }

@@ -49,6 +49,11 @@ ToolLoop::ToolLoop(TGPtr<TGDB> db)
 {
 }
 
+ToolLoop::~ToolLoop()
+{
+    ReleaseKeptKeys();
+}
+
 // The next point
 
 void ToolLoop::NewTGMouse(TGPoint& point, ToolLoopZoomChoice zoom)
@@ -107,6 +112,10 @@ void ToolLoop::NextPoint(TGPoint& point, EventGetSpeed speed, ToolLoopZoomChoice
         mClicked = true;
         point = mLastPt;
         return;
+    }
+    if (mMouseUp && !mKeptReleases.empty()) {
+        ReleaseKeptKeys();
+        UpdateMouse();
     }
     if (zoom == kZoomKeys)
         HandleZoom();
@@ -174,6 +183,8 @@ void ToolLoop::HandleEvent(const Event& event)
     if (FollowPan(event))
         return FollowPointer(event);
     FollowPress(event);
+    if (!IsClick() || (event.type == Type::KeyDown && !event.repeat))
+        ReleaseKeptKeys();
     switch (event.type) {
     case Type::LeftMouseDown:
         mMouseUp = mReleaseIsStale = false;
@@ -188,8 +199,13 @@ void ToolLoop::HandleEvent(const Event& event)
         mMouseUp = true;
         mClicked |= !std::exchange(mReleaseIsStale, false);
         return FollowPointer(event);
-    case Type::KeyDown:
     case Type::KeyUp:
+        if (!mMouseUp && IsClick()) {
+            mKeptReleases.push_back(event);
+            return;
+        }
+        [[fallthrough]];
+    case Type::KeyDown:
     case Type::ModifiersChanged:
         if (!CheckEventForSnap(event) && event.type == Type::KeyDown)
             HandleKeyDown(event);
@@ -296,6 +312,16 @@ void ToolLoop::UseAvailableMouseDown()
 }
 
 // Keys
+
+/// Users release a snap key and the mouse button together, but the key is often slightly ahead. In a click,
+/// its release therefore counts after that of the button.
+void ToolLoop::ReleaseKeptKeys()
+{
+    for (Event release : std::exchange(mKeptReleases, {})) {
+        release.modifiers = mModifiers; // others may have been released since
+        CheckEventForSnap(release);
+    }
+}
 
 void ToolLoop::HandleKeyDown(const Event& event)
 {

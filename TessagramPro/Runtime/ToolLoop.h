@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <optional>
+#include <vector>
 
 class QCursor;
 class TGDB;
@@ -37,7 +38,7 @@ public:
     using Event = Platform::Event;
 
     explicit ToolLoop(TGPtr<TGDB> db);
-    virtual ~ToolLoop() = default;
+    virtual ~ToolLoop();
     /// Must be called if the tool's first point was typed instead of clicked. The first step then returns
     /// this point, and the phase ends.
     void BeginWithTypedClick() { mClickIsTyped = true; }
@@ -144,6 +145,7 @@ private:
     bool PointerIsDraggedOutside() const;
     void HandleEvent(const Event& event);
     void HandleKeyDown(const Event& event);
+    void ReleaseKeptKeys();
     bool PassOnCommandKey(const Event& key);
     void FollowPointer(const Event& event);
 
@@ -167,6 +169,7 @@ private:
     bool mEnterTyped = false;
     bool mEscaped = false;
     std::optional<Event> mTyped;
+    std::vector<Event> mKeptReleases; ///< of keys, during a click
     Event::Modifiers mModifiers;
     bool mShiftAtPress = false;
     bool mOptionWasHeld = false; ///< when a toggle was last updated

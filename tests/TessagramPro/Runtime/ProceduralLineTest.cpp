@@ -184,6 +184,28 @@ TEST_F(ProceduralLine, BeginsAtTheCentreThatThePressSnappedTo)
            {circle, nearby, LineShape({151, 151}, {223, 151})});
 }
 
+/// Both hands let go at about the same time.
+TEST_F(ProceduralLine, ASnapKeyReleasedJustBeforeTheButtonCountsForAClickAndNeverSticks)
+{
+    const TGPoint center(350, 200), edge(400, 200);
+    const TGObject circle = CircleShape(center, 50);
+    const auto pressAt = [&](const TGPoint& place, int key) -> EventPlayer& {
+        return player->Move(At(place)).KeyDown(key, "c").Press(At(place)).KeyUp(key);
+    };
+    const auto expect = [&](const std::function<void()>& gesture, const Shapes& lines) {
+        Shapes result{circle};
+        result.insert(result.end(), lines.begin(), lines.end());
+        ExpectLine([&] { gesture(); }, result, {circle});
+        EXPECT_EQ(RequestedSnapTypeFromKeys(), TGSnapType::none);
+    };
+    expect([&] { Clicking(kA), pressAt(edge, Qt::Key_C).Release(At(edge)); }, {LineShape(kA, center)});
+    expect([&] { pressAt(edge, Qt::Key_C).Release(At(edge)), Clicking(edge); }, {LineShape(center, edge)});
+    expect([&] { Pressing(kA).Move(At(edge)).KeyDown(Qt::Key_C, "c").KeyUp(Qt::Key_C).Release(At(edge)); },
+           {LineShape(kA, edge)});
+    expect([&] { Clicking(kA), pressAt(edge, Qt::Key_C), Tapping(Qt::Key_Escape).Release(At(edge)); }, {});
+    expect([&] { Clicking(kA), pressAt(edge, Qt::Key_C).Do([] { Choose(selectionToolID); }); }, {});
+}
+
 TEST_F(ProceduralLine, IsPutDownByAFlickButNotByACancelledEdit)
 {
     TGUserDefaults::SetToolsFallOut(true);
