@@ -340,7 +340,7 @@ TEST_F(DimensionPoints, AColorLeavesTheLeaderOfADatumOpenAndItsPointHidden)
     EXPECT_FALSE(marker[0].PenPattern());
     EXPECT_FALSE(marker[1].FillPattern());
     EXPECT_EQ(marker[1].PenColor(), kRedColor());
-    const TGObject& value = Objects()[0].GroupList()[2];
+    const TGObject value = Objects()[0].GroupList()[2];
     EXPECT_FALSE(value.PenPattern()) << "its line stays hidden";
     EXPECT_EQ(value.PenColor(), kRedColor());
     ChangeOptions(-14, [](QDialog& dialog) { Pick(dialog, "mDatumTypeBtn", 0); });
