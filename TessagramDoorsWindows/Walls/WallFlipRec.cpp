@@ -4,6 +4,7 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/FernMirror.h"
 #include "TessagramPro/Operations/ObjectTransforms.h"
+#include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 WallFlipRec::WallFlipRec(const TGLine& first, const TGLine& second)
@@ -38,10 +39,13 @@ void WallFlipRec::SetClearance(double width, double fromWall, double inch)
 {
     mClearance = fromWall + width / 2;
     mHasRoom = OverlapLength() > 2 * (mClearance + inch);
+    mFillsWall = NearlyEqual(width, OverlapLength(), kCoincidence);
 }
 
 double WallFlipRec::Clamped(double position) const
 {
+    if (mFillsWall)
+        return HalfWay(mOverlapLow, mOverlapHigh);
     return mHasRoom ? std::clamp(position, LowStop(), HighStop()) : position;
 }
 

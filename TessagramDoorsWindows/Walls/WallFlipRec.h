@@ -34,7 +34,8 @@ public:
     // The outermost positions at which it keeps that distance.
     double LowStop() const { return mOverlapLow + mClearance; }
     double HighStop() const { return mOverlapHigh - mClearance; }
-    /// Returns a position between the two stops if there is room. Otherwise returns `position`.
+    /// Returns a position between the two stops if there is room, and the middle of the overlap if the
+    /// opening is just as wide. Otherwise returns `position`.
     double Clamped(double position) const;
 
     /// Moves the middle of the opening to this position, on the face toward the pointer. The face doesn't
@@ -55,7 +56,7 @@ private:
     double mLowFace = 0, mHighFace = 0;
     double mOverlapLow = 0, mOverlapHigh = 0;
     double mClearance = 0;
-    bool mHasRoom = false;
+    bool mHasRoom = false, mFillsWall = false;
     bool mOnLowFace = true;
     TGPoint mOrigin;
 };

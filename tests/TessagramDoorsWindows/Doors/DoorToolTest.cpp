@@ -92,7 +92,7 @@ TEST_F(DoorTool, OpensAWallThatIsJustAsWide)
     for (const double direction : {0, 90, 180}) {
         angle = direction;
         GivenOnly({WallLine(75, 75 + kWide, 0), WallLine(0, kLength, kThickness)});
-        Clicks({OnWall(90, 0), OnWall(90, kThickness), OnWall(100, -kWide)});
+        Clicks({OnWall(90, 0), OnWall(90, kThickness), OnWall(104, -kWide)}); // not in its middle
         EXPECT_TRUE(SameShapes(ObjectsOfKind(line),
                                {WallLine(0, 75, kThickness), WallLine(kLength, 75 + kWide, kThickness),
                                 LineAcross(75), LineAcross(75 + kWide)}))
