@@ -56,11 +56,6 @@ TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind)
     return edge;
 }
 
-bool HidesWhatIsBelow(const TGObject& shape)
-{
-    return shape.FillPattern() && shape.FillAlpha() >= 1;
-}
-
 void FillWithPen(TGObject& object)
 {
     object.SetFillPattern(object.PenPattern());

@@ -20,8 +20,6 @@ TGObject NewLineLike(const TGObject& model, TGPoint from, TGPoint to);
 /// or a black one if the shape has none, and arrowheads only from a line. It gets no fill, which would become
 /// visible if the user joined it to something.
 TGObject NewEdgeLike(const TGObject& shape, TGObjectType kind);
-/// Whether the fill is opaque. A hatch alone is not.
-bool HidesWhatIsBelow(const TGObject& shape);
 /// Uses the pattern, the color and the opacity of the pen, in place of any other fill.
 void FillWithPen(TGObject& object);
 /// Also sets the color of a text, and that of all members of a group.

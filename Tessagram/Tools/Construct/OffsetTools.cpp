@@ -5,8 +5,7 @@
 #include "Tessagram/Tools/Construct/OffsetOptions.h"
 #include "Tessagram/Tools/Construct/PickingToolDelegate.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "TessagramPro/Tools/Offsets/ParOffSpec.h"
-#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
+#include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/MeasuredCircle.h"
@@ -96,8 +95,6 @@ private:
         TGObject source = sourceOf(mPicked.inner, pointer);
         if (!mOptions.useObjectAttributes.get())
             ApplyToolAttributesToObject(source);
-        else if (!IsOpen(source) && !HidesWhatIsBelow(source))
-            RemoveLabels(source); // they would be written over those of the original
         const double step = mOptions.offset.On(db());
         const bool interactive = mOptions.interactive.get() != TGDB::ConstrainRequested();
         const bool single = mOptions.singleIncrement.get();
@@ -109,8 +106,12 @@ private:
             return OpenParallels(source, pointer, distance(), count);
         if (tool()->phase() != TGDrawingPhase::insertion && source.WhatObjInSet(T::smooth, T::bez))
             source = ObjectToPoly(source, kOutlineTolerance); // a finer preview would lag behind the pointer
-        return CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer, step, interactive,
-                                           single, count);
+        const TGObjectList copies = CreateParallelOffsetObjects(db(), listOf({source}).LastObject(), pointer,
+                                                                step, interactive, single, count);
+        if (mOptions.useObjectAttributes.get() && !IsOpen(source))
+            for (TGObject& copy : copies)
+                KeepOneLabel(source, copy);
+        return copies;
     }
 
     TGObjectList OpenParallels(const TGObject& source, const TGPoint& pointer, double distance,

@@ -2,9 +2,13 @@
 
 #include "BMUtilities/TGStreamBase.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
+#include "TessagramPro/Operations/AreaPicking.h"
 #include "TessagramPro/Operations/BuildObjects.h"
+#include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
+#include "Tessagramdb/Drawing/MeasureEnv.h"
+#include "Tessagramdb/Drawing/ObjectLabels.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <cmath>
@@ -79,6 +83,19 @@ void KeepOutlineAlone(TGObject& copy)
     copy.SetHatch({});
     if (copy.PenPattern() == kNonePat())
         copy.SetPenPattern(kBlackPat());
+}
+
+void KeepOneLabel(const TGObject& source, TGObject& copy)
+{
+    const bool isOpaque = copy.FillPattern() && copy.FillAlpha() >= 1;
+    const QPainterPath fill = isOpaque ? ClosedOutlineOf(copy).CreateOutline() : QPainterPath();
+    TGRect area;
+    DrawLiveArea(GetMeasureEnv(), &source, false, &area);
+    if (area.Null() ? isOpaque : fill.contains(area))
+        return;
+    RemoveLabels(copy);
+    if (fill.intersects(area))
+        KeepOutlineAlone(copy);
 }
 
 namespace {

@@ -29,6 +29,9 @@ void AppendLinkedOffset(const aParOffSpec& spec, const TGObject& parallel, const
 double SizeOf(const TGObject& object);
 /// Removes the fill of a copy that would hide what it surrounds. Without a pen, it gets a black one.
 void KeepOutlineAlone(TGObject& copy);
+/// For a copy in front of its source. Removes the labels of the copy, unless its fill hides those of the
+/// source. If it would hide a part of the area's number, the fill is removed, too.
+void KeepOneLabel(const TGObject& source, TGObject& copy);
 /// Copies are in front of the base, in their order. Starting with member `first`, removes the fill of those
 /// that would hide a smaller member.
 void UncoverMembers(const TGObject& linked, std::size_t first = 1);

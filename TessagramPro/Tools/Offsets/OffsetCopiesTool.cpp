@@ -127,9 +127,8 @@ private:
             FromBase(spec).SetParOffObj(*LinkedBase(mPlace), false, true, copy);
         if (mSet.CopyAttr && IsUnseen(copy))
             copy.SetPenPattern(kBlackPat());
-        // They would be written over those of the source, unless the copy hides these.
-        if (mSet.CopyAttr && !CanJoin(mSource) && (IsLarger(copy) || !HidesWhatIsBelow(copy)))
-            RemoveLabels(copy);
+        if (mSet.CopyAttr && !CanJoin(mSource)) // otherwise the labels are elsewhere
+            IsLarger(copy) ? RemoveLabels(copy) : KeepOneLabel(mSource, copy);
         return copy;
     }
     std::vector<TGObject> Results() const override

@@ -488,6 +488,28 @@ TEST_F(OffsetTools, NoTwoAreasAreWrittenOverEachOther)
     }
 }
 
+TEST_F(OffsetTools, TheAreaOfAnAngledRoomStaysWhole)
+{
+    TGLiveArea area;
+    area.SetShowArea(true);
+    // The number is beside the copy, partly covered, or completely covered.
+    for (const auto& [wing, isFilled, tellsArea] :
+         {std::tuple(40., true, false), {90., false, false}, {150., true, true}}) {
+        const double inner = 200 + wing;
+        TGObject room = PolyShape(
+            {{200, 200}, {400, 200}, {400, inner}, {inner, inner}, {inner, 400}, {200, 400}, {200, 200}});
+        room.SetClosed(true);
+        room.SetFillPattern(kBlackPat());
+        room.SetLiveArea(TGSharedResource<TGLiveArea>(area));
+        const Shapes shapes = After({room}, fwParallelOffsetToolID, [&] {
+            Dragging({300, 200}, {300, 210});
+        });
+        ASSERT_EQ(shapes.size(), 2u);
+        EXPECT_EQ(shapes[1].FillPattern() == kBlackPat(), isFilled) << wing;
+        EXPECT_EQ(bool(shapes[1].LiveArea()), tellsArea) << wing;
+    }
+}
+
 TEST_F(OffsetTools, ALargerCopyInFrontHidesNoHouseBelow)
 {
     TGObject house = Ring(0);
