@@ -226,7 +226,7 @@ bool NeedleLook::TakeFrom(const TGObject& object)
 bool NeedleLook::ApplyTo(TGObject& object, const TGObject* alike) const
 {
     const bool hasFill = enclosesFill || IsShape(object) || IsSplineID(&object);
-    if (!attributes.PenPattern() && choices.DoPenPattern && !hasFill)
+    if (results.HasPenPattern && !attributes.PenPattern() && choices.DoPenPattern && !hasFill)
         return KeepingPen(*this).ApplyTo(object, alike);
     if (object.ObjectType() == T::xtnlGrp)
         return ApplyToExternal(*this, object);
