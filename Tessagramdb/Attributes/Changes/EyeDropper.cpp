@@ -67,7 +67,7 @@ void ApplyPenAndFill(TGObject& object, const TGAttributeRec& from, const TGObjec
             (object.*set)(value);
     };
     // With the look of an area without an outline, a line would vanish.
-    if (from.PenPattern() || isOfArea || object.ObjectType() == T::kAdvText) {
+    if (from.PenPattern() || isOfArea || object.WhatObjInSet(T::kAdvText, T::bits, T::pdf, T::pict)) {
         apply(kDropPenColor, &TGObject::SetPenColor, from.PenColor());
         apply(kDropPenPattern, &TGObject::SetPenPattern, from.PenPattern());
         apply(kDropPenAlpha, &TGObject::SetPenAlpha, from.PenAlpha());
