@@ -195,10 +195,8 @@ void TGPickboardItem::TakeLook(const TGAttributeRec& look)
     const TGAttributeRec own = Attributes();
     SetAttributes(look);
     // Lines and dimensions have no control for a hatch. The fill of a dimension is only behind its number.
-    const bool drawsAreas = DrawsOpenCurves(mID) || mID == parallelLineToolID
-                                ? FillPattern() || Hatch()
-                                : (mCapabilities & kHatchControl) != 0;
-    if (PenPattern() || !own.PenPattern() || drawsAreas)
+    const bool drawsAreas = (mCapabilities & kHatchControl) || mID == parallelLineToolID;
+    if (PenPattern() || !own.PenPattern() || (drawsAreas && (FillPattern() || Hatch())))
         return;
     for (const short pen : {kChangePenSize, kChangePenColor, kChangePenPattern, kChangePenAlpha, kChangeDash,
                             kChangeEndCaps, kChangeLineJoin})

@@ -134,8 +134,8 @@ public:
     TGAttributeRec& Attributes() { return mAttributes.Attributes(); }
     const TGAttributeRec& Attributes() const { return mAttributes.Attributes(); }
     void SetAttributes(const TGAttributeRec& attributes);
-    /// Applies the look of an object or of another tool. If that is an area without an outline, a tool that
-    /// draws lines keeps its pen, since its lines would be invisible.
+    /// Applies the look of an object or of another tool. If that has no pen, a tool keeps its own, unless it
+    /// draws areas with a fill: nobody would see what it draws.
     void TakeLook(const TGAttributeRec& look);
     TGAttributeRec RemoveUnnecessaryAttrs(TGAttributeRec attributes) const;
 

@@ -205,20 +205,20 @@ TEST_F(Palette, ToolsThatDrawLinesKeepTheirPenWithTheLookOfAnArea)
     {
         TGToolID tool;
         unsigned capabilities;
-        bool keepsPen, keepsPenUnfilled;
+        bool keepsPen;
     } rows[] = {
-        {lineToolID, TGObject::Capabilities(TGObjectType::line), true, true},
-        {surveyDimensionToolID, TGObject::Capabilities(TGObjectType::dimLine), true, true},
-        {parallelLineToolID, kFillPatternControl, false, true},
-        {arcByRadiusToolID, TGPickboardItem::kAllCapabilities, false, true},
-        {rectangleToolID, TGPickboardItem::kAllCapabilities, false, false},
+        {lineToolID, TGObject::Capabilities(TGObjectType::line), true},
+        {surveyDimensionToolID, TGObject::Capabilities(TGObjectType::dimLine), true},
+        {parallelLineToolID, kFillPatternControl, false},
+        {arcByRadiusToolID, TGPickboardItem::kAllCapabilities, false},
+        {rectangleToolID, TGPickboardItem::kAllCapabilities, false},
     };
     for (const auto& row : rows) {
         const auto tool = NewItem(row.tool);
         tool->SetCapabilities(row.capabilities);
         tool->SetPenPattern(kGrayPat());
         tool->TakeLook(unfilled);
-        EXPECT_EQ(tool->PenPattern() == kGrayPat(), row.keepsPenUnfilled);
+        EXPECT_EQ(tool->PenPattern(), kGrayPat()) << "without a fill, nobody would see anything";
         tool->SetPenPattern(kGrayPat());
         tool->SetLineWidth(2);
         tool->TakeLook(area);
