@@ -8,13 +8,12 @@
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
 #include "TessagramPro/Runtime/ClickRules.h"
-#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ScopeSavers.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
-#include "TessagramPro/Typing/ReadOuts.h"
+#include "TessagramPro/Typing/FernEdit.h"
 #include "TessagramProTools/Favorites/FavoriteOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGGesture.h"
@@ -94,6 +93,8 @@ public:
         mLoop.SetOptionIsTaken(mBothSides);
         if (mSet.IsChain())
             mSet.NbrOffsets = 1;
+        else
+            mNumber = &mSet.NbrOffsets;
     }
 
     bool ToolDraw(TGPoint click) override
@@ -129,27 +130,6 @@ private:
     {
         gFirst.Let([] { gOffsetLineSet.Exchange(); });
         mLengths.Exchange();
-    }
-
-    QString Title() const { return GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs); }
-    void SetUpEdit(FernEdit& edit) const override
-    {
-        if (mSet.IsChain())
-            edit.SetUpLength(Title(), u"Offset:"_qs);
-        else
-            edit.SetUpLengthInt(Title());
-    }
-    void ShowValues(FernEdit& edit) const override
-    {
-        if (mSet.IsChain())
-            ShowOffsetOnly(edit, mSpec.distance, IsFixed());
-        else
-            ShowOffsetAndNumber(edit, mSpec.distance, mSet.NbrOffsets, IsFixed());
-    }
-    bool EditValues(FernEdit& edit) override
-    {
-        return mSet.IsChain() ? edit.EditLength(mSpec.distance, IsFixed())
-                              : edit.EditLengthInt(mSpec.distance, mSet.NbrOffsets, IsFixed());
     }
 
     bool PlacesGuides() const { return mSet.PlaceGuides || mEdge.TheObjS()->ObjectType() == T::guideLine; }

@@ -6,7 +6,6 @@
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/ObjectAttributes.h"
-#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -14,7 +13,6 @@
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/OffsetKind.h"
 #include "TessagramPro/Tools/Offsets/OffsetPath.h"
-#include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Attributes/Changes/ChangeObjectAttributes.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -58,6 +56,7 @@ public:
           mBothSides(OptionKeyIsDown())
     {
         mLoop.SetOptionIsTaken(mBothSides);
+        mNumber = &mSet.NbrOffsets;
     }
 
 private:
@@ -93,18 +92,6 @@ private:
     }
 
     void OptionWasPressed() override { mLengths.Exchange(); }
-    void SetUpEdit(FernEdit& edit) const override
-    {
-        edit.SetUpLengthInt(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs));
-    }
-    void ShowValues(FernEdit& edit) const override
-    {
-        ShowOffsetAndNumber(edit, mSpec.distance, mSet.NbrOffsets, IsFixed());
-    }
-    bool EditValues(FernEdit& edit) override
-    {
-        return edit.EditLengthInt(mSpec.distance, mSet.NbrOffsets, IsFixed());
-    }
 
     std::vector<aParOffSpec> Specs() const
     {

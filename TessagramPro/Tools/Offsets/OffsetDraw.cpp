@@ -10,10 +10,12 @@
 #include "TessagramPro/Geometry/PlanePoints.h"
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Runtime/ClickRules.h"
+#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Text/UnitConversions.h"
 #include "TessagramPro/Tools/Measuring/Measure.h"
 #include "TessagramPro/Typing/FernEdit.h"
+#include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
@@ -79,6 +81,29 @@ bool OffsetDraw::CanPlace(Ending ending) const
     if (!hasRoom)
         SayUntilNextPress(u"Nothing fits there: try another size or another place"_qs);
     return hasRoom;
+}
+
+void OffsetDraw::SetUpEdit(FernEdit& edit) const
+{
+    const QString title = GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs);
+    if (mNumber)
+        edit.SetUpLengthInt(title);
+    else
+        edit.SetUpLength(title, u"Offset:"_qs);
+}
+
+void OffsetDraw::ShowValues(FernEdit& edit) const
+{
+    if (mNumber)
+        ShowOffsetAndNumber(edit, mSpec.distance, *mNumber, IsFixed());
+    else
+        ShowOffsetOnly(edit, mSpec.distance, IsFixed());
+}
+
+bool OffsetDraw::EditValues(FernEdit& edit)
+{
+    return mNumber ? edit.EditLengthInt(mSpec.distance, *mNumber, IsFixed())
+                   : edit.EditLength(mSpec.distance, IsFixed());
 }
 
 BaseTool::Typing OffsetDraw::Step(FernEdit& edit)

@@ -27,9 +27,6 @@ protected:
     virtual TGObjectList MeasuredList() const { return ResultList(); }
     /// Called once for each press of Alt.
     virtual void OptionWasPressed() = 0;
-    virtual void SetUpEdit(FernEdit& edit) const = 0;
-    virtual void ShowValues(FernEdit& edit) const = 0;
-    virtual bool EditValues(FernEdit& edit) = 0;
     virtual std::vector<TGObject> Results() const = 0;
     /// Places the results, in the undo step that is open.
     virtual void Place() = 0;
@@ -41,6 +38,7 @@ protected:
     double FixedDistance() const { return mLengths.Local(mDB); }
     TGPoint Pointer() const { return mPointer; }
 
+    void SetUpEdit(FernEdit& edit) const;
     Typing Step(FernEdit& edit);
     /// Sets side and distance from the pointer.
     virtual void Measure();
@@ -48,9 +46,12 @@ protected:
     TGObject mSource;
     aParOffSpec mSpec;
     OffsetLengths mLengths;
+    short* mNumber = nullptr; ///< the number of parallels, if the user can type that, too
     TGPoint mPress, mPointer;
 
 private:
+    void ShowValues(FernEdit& edit) const;
+    bool EditValues(FernEdit& edit);
     /// Whether there are loops that clipping would remove.
     bool KeepsLoops();
     void Draw();

@@ -3,14 +3,12 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Icons/ToolIcon.h"
 #include "TessagramPro/Operations/CommitObjects.h"
-#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Offsets/ThickenJob.h"
-#include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 
@@ -44,12 +42,6 @@ private:
 
     TGObjectList ResultList() const override { return ListBeside(mPlace); }
     void OptionWasPressed() override { mOneWay = !mOneWay; }
-    void SetUpEdit(FernEdit& edit) const override
-    {
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
-    }
-    void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
-    bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
 
     std::vector<TGObject> Results() const override
     {

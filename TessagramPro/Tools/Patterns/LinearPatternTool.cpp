@@ -6,7 +6,6 @@
 #include "TessagramPro/Operations/LegPicking.h"
 #include "TessagramPro/Operations/SymObjs.h"
 #include "TessagramPro/Runtime/ClickRules.h"
-#include "TessagramPro/Runtime/LibraryResources.h"
 #include "TessagramPro/Runtime/ModKeys.h"
 #include "TessagramPro/Runtime/ProceduralTool.h"
 #include "TessagramPro/Runtime/ToolCursors.h"
@@ -17,7 +16,6 @@
 #include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "TessagramPro/Tools/Patterns/PatternAlongPath.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
-#include "TessagramPro/Typing/ReadOuts.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
@@ -119,12 +117,6 @@ private:
         if (mJob.set.PatMode != PatternSeed::crossPoint)
             mMirror = !mMirror;
     }
-    void SetUpEdit(FernEdit& edit) const override
-    {
-        edit.SetUpLength(GetTessagramProLocalizedCStr255(u"Edit - Offset"_qs), "Offset:");
-    }
-    void ShowValues(FernEdit& edit) const override { ShowOffsetOnly(edit, mSpec.distance, IsFixed()); }
-    bool EditValues(FernEdit& edit) override { return edit.EditLength(mSpec.distance, IsFixed()); }
 
     TGObject Path() const
     {
