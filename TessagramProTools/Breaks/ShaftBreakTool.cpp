@@ -33,7 +33,6 @@ public:
 
 protected:
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mTurned, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void ReadPointer(TGPoint& pointer) override { mLoop.NewTGMouseOS(mTurned, mShift, pointer); }
 
     const ShaftBreakJob mJob{mDB, gSBreakSet.TheFill};

@@ -94,7 +94,6 @@ private:
         mLine.SetLinePts(mReversed ? mEndPt : mStartPt, mReversed ? mStartPt : mEndPt);
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mReversed, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     static bool WheelIsOurs() { return GetModKeys() == kCommandOnly; }
     void DoScroll() override

@@ -52,7 +52,6 @@ private:
         return quarter;
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     bool ShiftConstrains() const override { return false; } // the width and the height are typed
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override
@@ -90,7 +89,6 @@ private:
         mFlips.back() = mFlip; // may still hold the value of a removed corner
     }
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlip, mShift, mLastPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void NewLineDrawMouse3() override { mLoop.NewTGMouseOS(mFlip, mShift, mCurrentPt); }
     void GetDrawOptionKeyOnly() override {}
 

@@ -29,7 +29,6 @@ protected:
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
     bool ShiftConstrains() const override { return false; } // a circle has no angle
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mEllipse, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
 private:
     bool mEllipse = false;
@@ -46,7 +45,6 @@ protected:
     TGObject Result() const override;
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mOtherSide, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
 private:
     bool mOtherSide = false;

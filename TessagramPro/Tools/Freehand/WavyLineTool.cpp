@@ -48,8 +48,7 @@ private:
         return wave;
     }
     void PlaceOurObject() override;
-    void NewLineDrawMouse1() override { NewLineDrawMouse2(); }
-    void NewLineDrawMouse2() override
+    void NewLineDrawMouse1() override
     {
         if (StandsOnLine(mSet.TheWave))
             mLoop.NewTGMouseOS(mFlip, mShift, mEndPt);

@@ -61,7 +61,7 @@ protected:
     virtual void UpdateCursorID(const QCursor&) const {}
     /// Get the next point: the first while the button is held, the second between clicks.
     virtual void NewLineDrawMouse1() { mLoop.NewTGMouseS(mShift, mEndPt); }
-    virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mEndPt); }
+    virtual void NewLineDrawMouse2() { NewLineDrawMouse1(); }
     virtual void HandleOurUnSelect(TGPoint click);
 
     /// Shows the line, and gets the next end point.
@@ -83,7 +83,7 @@ private:
     ToolModeRec* mToolMode;
 };
 
-/// Draws a line or a guide line. Alt switches to drawing it from its center.
+/// Draws a line or a guide line. While dragging, Alt switches to drawing it from its center.
 class LineDrawToggleFromCenter : public LineDraw
 {
 public:
@@ -101,6 +101,7 @@ protected:
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFromCenter, mShift, mEndPt); }
+    void NewLineDrawMouse2() override { LineDraw::NewLineDrawMouse1(); }
     void HandleOurUnSelect(TGPoint click) override;
 
     bool mFromCenter = false;

@@ -79,6 +79,7 @@ private:
         return ending != Ending::cancelled;
     }
 
+    /// While dragging, each press of Alt switches the side.
     void NewLineDrawMouse1() override
     {
         if (!HasSides())
@@ -88,6 +89,7 @@ private:
         if (otherSide)
             mSide = mSide == SectionSide::left ? SectionSide::right : SectionSide::left;
     }
+    void NewLineDrawMouse2() override { LineDraw::NewLineDrawMouse1(); }
     bool HasSides() const { return IsMechanical(mSet.SectType) || mSet.TailType > 1 || mSet.ArrType != 0; }
 
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override

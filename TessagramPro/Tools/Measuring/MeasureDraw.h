@@ -35,7 +35,6 @@ private:
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
     void NewLineDrawMouse1() override;
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void HandleOurUnSelect(TGPoint) override {}
 
     /// Returns the length and the angle as texts along the line.

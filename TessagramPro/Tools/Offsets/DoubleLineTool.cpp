@@ -117,7 +117,6 @@ private:
         if (isPressed)
             mDouble.FlipSettings();
     }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
 
     DoubleLine mDouble;
 };

@@ -65,7 +65,7 @@ private:
 
     void PlaceOurObj() override { mWorking = !PlaceDrawnObjects(mDB, Results(mPolygon), true); }
 
-    /// While the first leg is drawn, each press of Alt switches to the next side.
+    /// While the first leg is dragged, each press of Alt switches to the next side.
     void NewLineDrawMouse1() override
     {
         bool isPressed = false;
@@ -73,6 +73,7 @@ private:
         if (isPressed)
             mDouble.FlipSettings();
     }
+    void NewLineDrawMouse2() override { PolygonDraw::NewLineDrawMouse1(); }
 
     const aParaPolyRec mSet;
     DoubleLine mDouble;

@@ -112,7 +112,7 @@ protected:
     // Mouse input: for the first leg with the button held, for the first leg between clicks, for later legs
 
     virtual void NewLineDrawMouse1() { mLoop.NewTGMouseS(mShift, mLastPt); }
-    virtual void NewLineDrawMouse2() { mLoop.NewTGMouseS(mShift, mLastPt); }
+    virtual void NewLineDrawMouse2() { NewLineDrawMouse1(); }
     virtual void NewLineDrawMouse3() { mLoop.NewTGMouseS(mShift, mCurrentPt); }
     virtual void GetDrawOptionKeyOnly();
     virtual void UpdateToolMode();

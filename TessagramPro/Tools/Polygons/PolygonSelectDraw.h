@@ -27,7 +27,6 @@ protected:
     bool EditOurDrawPoint(FernTwoPtEdit&, TGPoint&) override { return false; }
 
     void NewLineDrawMouse1() override { mLoop.NewTGMouse(mLastPt); }
-    void NewLineDrawMouse2() override { mLoop.NewTGMouse(mLastPt); }
     void GetDrawOptionKeyOnly() override {}
     void HandleOurUnSelect() override {}
     void FinishOurUnSelect() override {}

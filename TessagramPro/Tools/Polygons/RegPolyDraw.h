@@ -18,7 +18,6 @@ private:
     bool ShiftConstrains() const override { return false; }
     TGObject Result() const override;
     void NewLineDrawMouse1() override { mLoop.NewTGMouseOS(mFlipped, mShift, mEndPt); }
-    void NewLineDrawMouse2() override { NewLineDrawMouse1(); }
     void SetUpOurEditWindow(FernTwoPtEdit& edit) const override;
     void ShowOurLineInfo(FernTwoPtEdit& edit) const override;
     bool EditOurLineInfo(FernTwoPtEdit& edit, TGPoint& end) override;
