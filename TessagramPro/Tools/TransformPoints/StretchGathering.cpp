@@ -65,6 +65,47 @@ TGObjectTestFunction Changeable(bool selectedOnly)
     return selectedOnly ? SelectedUnlockedObjs : UnlockedObjs;
 }
 
+std::vector<TGPoint> Corners(const TGRect& rect)
+{
+    return {rect.GetPt(0), rect.GetPt(1), rect.GetPt(2), rect.GetPt(3)};
+}
+
+/// Returns the points by which the object is stretched. Empty if its members are stretched, or only the whole
+/// object.
+std::vector<TGPoint> PointsToStretch(const TGObject& object)
+{
+    switch (TGPoint start, end; object.ObjectType()) {
+    case T::line:
+        return {object.Line().p1, object.Line().p2};
+    case T::dimLine: // a running dimension, since CheckObject handles all others itself
+        return {object.Line().p2};
+    case T::rtArc:
+    case T::arc:
+        GetArcPtsR(object, start, end);
+        return {start, end};
+    case T::point:
+        return {object.DataPoint()};
+    case T::rect:
+        return Corners(object.DataRect());
+    case T::rtRect:
+    case T::rrect:
+        return BuildObjectPoly(&object, kOutlineTolerance).Points();
+    case T::poly:
+    case T::smooth:
+        return object.PolygonRef().Points();
+    case T::bez: {
+        std::vector<TGPoint> nodes;
+        for (long node = 0; node <= LastNodeIndex(object.PolygonRef()); ++node)
+            nodes.push_back(BezNodePt(object.PolygonRef(), true, node));
+        return nodes;
+    }
+    case T::vector:
+        return object.VectorData().Points();
+    default:
+        return OwnPoints(object);
+    }
+}
+
 } // namespace
 
 bool IsLinearDimensionGroup(const TGObject& object)
@@ -176,16 +217,14 @@ bool aStretchRec::HasPointsToStretch()
 
 void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& points) const
 {
-    const auto accept = [&](TGPoint point) {
-        if (PtInOurObj(point))
-            points.push_back(point);
-    };
     if (IsLinearDimensionGroup(object))
         return CheckDimensionGroup(object, points);
     if (IsBaselineDimension(object)) {
         if (WitnessIsIn(object))
             points.push_back(object.Line().p1);
-        return accept(object.Line().p2);
+        if (PtInOurObj(object.Line().p2))
+            points.push_back(object.Line().p2);
+        return;
     }
     if (object.ObjectType() == T::dimLine && !IsRunningDimension(object)) {
         for (const TGPoint& end : {object.Line().p1, object.Line().p2})
@@ -198,52 +237,17 @@ void aStretchRec::CheckObject(const TGObject& object, std::vector<TGPoint>& poin
         return;
     if (const TGObject* const leading = LeadingPart(object))
         return CheckObject(*leading, points);
-    if (const std::vector<TGPoint> own = OwnPoints(object); !own.empty())
-        return std::ranges::for_each(own, accept), void();
 
-    switch (TGPoint start, end; object.ObjectType()) {
-    case T::line:
-    case T::dimLine:
-        object.GetLinePts(start, end);
-        return IsRunningDimension(object) ? accept(end) : (accept(start), accept(end));
-    case T::rtArc:
-    case T::arc:
-        GetArcPtsR(object, start, end);
-        return accept(start), accept(end);
-    case T::point:
-        return accept(object.DataPoint());
-    case T::rect:
-        for (int corner = 0; corner < 4; ++corner)
-            accept(object.DataRect().GetPt(corner));
+    if (const std::vector<TGPoint> own = PointsToStretch(object); !own.empty()) {
+        std::ranges::copy_if(own, std::back_inserter(points),
+                             [this](const TGPoint& point) { return PtInOurObj(point); });
+    } else if (StaysAsBrickwork(object)) {
         return;
-    case T::rtRect:
-    case T::rrect:
-        std::ranges::for_each(BuildObjectPoly(&object, kOutlineTolerance).Points(), accept);
-        return;
-    case T::poly:
-    case T::smooth:
-        std::ranges::for_each(object.PolygonRef().Points(), accept);
-        return;
-    case T::bez:
-        for (long node = 0; node <= LastNodeIndex(object.PolygonRef()); ++node)
-            accept(BezNodePt(object.PolygonRef(), true, node));
-        return;
-    case T::vector:
-        for (unsigned long index = 0; index < object.HatchPointsSize(); ++index)
-            accept(object.GetHatchPt(index));
-        return;
-    default:
-        break;
-    }
-
-    if (StaysAsBrickwork(object))
-        return;
-    if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
+    } else if (IsLooseGroup(object) && object.SpecialGroupKind() != TGGroupType::attach) {
         for (const TGObject& member : object.GroupList())
             CheckObject(member, points);
-    } else if (object.NotEmptyObject() && BoxInOurObj(bounds)) {
-        for (int corner = 0; corner < 4; ++corner)
-            points.push_back(bounds.GetPt(corner));
+    } else if (!bounds.Null() && BoxInOurObj(bounds)) {
+        std::ranges::copy(Corners(bounds), std::back_inserter(points));
     }
 }
 
