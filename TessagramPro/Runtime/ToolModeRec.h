@@ -32,6 +32,8 @@ public:
     /// Returns 1 for a tool without modes.
     short TheMode() const { return mMode == kNoModes ? 1 : mMode; }
     void SetMode(short mode) { mMode = mode; }
+    /// Whether the angle or the size is constrained: in mode 0 without Shift, in mode 1 with it.
+    bool Constrains(bool shift) const { return TheMode() == (shift ? 1 : 0); }
 
     /// To be called at each step of hovering and tracking. Switches the mode once after a tap on Shift.
     void Update();

@@ -67,7 +67,7 @@ void ExtensionArcDraw::FollowPointer()
     double radius = 0;
     if (!IsElliptic(mTarget) || !IsCircle(mTarget.UnRtRect(), centre, radius))
         mTarget = {};
-    const bool isFixed = mMode.TheMode() == (mShift ? 1 : 0);
+    const bool isFixed = mMode.Constrains(mShift);
     TGObject arc = NewArc();
     const bool fits =
         mTarget.NotEmptyObject()

@@ -97,7 +97,7 @@ void WallCenterLineDraw::SetFirstPoint()
 {
     if (mFace)
         mFirstPt = PerpendicularPt(mFace->p1, mFace->p2, mSecondPt);
-    else if (g2DWallCLTlMode.TheMode() == (mShift ? 1 : 0))
+    else if (g2DWallCLTlMode.Constrains(mShift))
         mDB->Restrict(mFirstPt, mSecondPt);
 }
 

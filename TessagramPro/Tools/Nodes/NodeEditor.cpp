@@ -292,7 +292,7 @@ void NodeEditor::FollowPointer()
 
 bool NodeEditor::Constrains(bool shift) const
 {
-    return (mRules.toolMode ? mRules.toolMode->TheMode() : 1) == (shift ? 1 : 0);
+    return mRules.toolMode ? mRules.toolMode->Constrains(shift) : shift;
 }
 
 void NodeEditor::HandleEvent()

@@ -34,7 +34,7 @@ protected:
     virtual bool CanPlace(Ending ending) const;
 
     /// Whether the distance is the fixed one in the settings.
-    bool IsFixed() const { return mMode.TheMode() == (mShift ? 1 : 0); }
+    bool IsFixed() const { return mMode.Constrains(mShift); }
     double FixedDistance() const { return mLengths.Local(mDB); }
     TGPoint Pointer() const { return mPointer; }
 

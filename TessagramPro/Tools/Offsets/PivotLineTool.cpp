@@ -120,7 +120,7 @@ bool PivotLineDraw::EditLengthAngle(FernEdit& edit)
 
 void PivotLineDraw::FollowPointer()
 {
-    const bool keepsLength = g2DPivotLineToolMode.TheMode() == (mShift ? 1 : 0);
+    const bool keepsLength = g2DPivotLineToolMode.Constrains(mShift);
     mLength = keepsLength ? mLeg.Length() / Halves() : LineLength(PivotPt(), mPointer);
     mTurn = GetDeltaAngle(GetAngle(Base().p1, Base().p2), GetAngle(PivotPt(), mPointer));
 }

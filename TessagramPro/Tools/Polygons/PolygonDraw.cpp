@@ -178,7 +178,7 @@ void PolygonDraw::InitOurLine()
 
 bool PolygonDraw::AngleIsHeld() const
 {
-    return (mToolMode ? mToolMode->TheMode() : 1) == (mShift ? 1 : 0);
+    return mToolMode ? mToolMode->Constrains(mShift) : mShift;
 }
 
 void PolygonDraw::ConstrainPts(TGPoint anchor, TGPoint& point) const

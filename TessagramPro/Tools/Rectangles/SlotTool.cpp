@@ -106,7 +106,7 @@ SlotDraw::Typing SlotDraw::StepCenterLine(Phase phase, FernEdit& edit)
         return Typing::none;
     g2DSlotToolMode.Update();
     HandleUnSelect(mDB, mFirstPt, mSecondPt, mPressTime, mUnselected);
-    if (g2DSlotToolMode.TheMode() == (mShift ? 1 : 0))
+    if (g2DSlotToolMode.Constrains(mShift))
         mDB->Restrict(mFirstPt, mSecondPt);
     if (phase == Phase::buttonHeld)
         mDB->SetLastClick(mFirstPt);
