@@ -4,6 +4,7 @@
 #include "Tessagram/Dialogs/CommandOptions.h"
 #include "Tessagram/Dialogs/ObjectsOnPathDialog.h"
 #include "Tessagram/Documents/CommandSteps.h"
+#include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Tools/Freehand/SquiggleObjects.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -180,19 +181,13 @@ bool HasOutline(const TGObject* object)
     return object->BuildPolyProc();
 }
 
-/// A spline is a group that contains its curve.
-const TGObject& CurveOf(const TGObject& object)
-{
-    return IsSplineID(&object) && !object.GroupList().empty() ? object.GroupList()[0] : object;
-}
-
 /// Whether the object has two ends after conversion. A path with a hole is excluded, since it would become a
 /// single curve.
 bool IsSelectedAndOpen(const TGObject* object)
 {
     if (!object->Selected())
         return false;
-    const TGObject& curve = CurveOf(*object);
+    const TGObject& curve = JoinablePath(*object);
     if (curve.ObjectType() == T::kPath)
         return !curve.Path().Closed() && Subpaths(curve.Path()).size() == 1;
     return !curve.Closed() && curve.WhatObjInSet(T::line, T::arc, T::rtArc, T::poly, T::smooth, T::bez);
@@ -200,7 +195,7 @@ bool IsSelectedAndOpen(const TGObject* object)
 
 void ReplaceWithCurve(const TGPtr<TGDB>& db, const TGObjectSpec& spline)
 {
-    TGObject curve = CurveOf(*spline);
+    TGObject curve = JoinablePath(*spline);
     curve.Select();
     ReplaceWithPieces(db, spline, {curve});
 }

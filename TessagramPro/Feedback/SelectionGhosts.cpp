@@ -2,7 +2,7 @@
 
 #include "Strokeworks/TGStrokeworks.h"
 #include "TessagramPro/Feedback/DrawFlavors.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
+#include "TessagramPro/Operations/BuildObjects.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Drawing/BitmapCapture.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
@@ -26,14 +26,6 @@ constexpr double kLargestPicture = 2048; // pixels
 double ScaleOf(const QTransform& t)
 {
     return std::max(std::abs(t.m11()) + std::abs(t.m21()), std::abs(t.m12()) + std::abs(t.m22()));
-}
-
-TGObject BoxOf(const TGObject& object)
-{
-    TGObject box(TGObjectType::rect);
-    box.SetFillPattern(kNonePat());
-    box.SetDataRect(object.Bounds());
-    return box;
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "TessagramPro/Geometry/ObjectAngles.h"
 
 #include "TessagramPro/Geometry/FernPoints.h"
+#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "Tessagramdb/Geometry/ArcSpan.h"
 #include "Tessagramdb/Object/TGObject.h"
 
@@ -73,6 +74,12 @@ TGPoint RtArcPointsDegR(const TGRect& ellipse, double rotation, double angle)
 double GetEllipticalAngle(TGPoint point, const TGObject& arc)
 {
     return Zeroto360(90 - RadToDeg(ArcAngleOf(arc, point)));
+}
+
+bool IsOnArc(TGPoint point, const TGObject& arc)
+{
+    return !arc.WhatObjInSet(TGObjectType::arc, TGObjectType::rtArc) ||
+           AnginArc(90 - GetStartAngle(arc), -GetArcAngle(arc), GetEllipticalAngle(point, arc));
 }
 
 void CalcEllipticalPt(const TGObject& arc, double angle, double distance, bool unscaled, TGPoint& point)

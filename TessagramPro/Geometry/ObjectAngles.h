@@ -30,6 +30,8 @@ TGPoint ArcPointsDegR(const TGRect& ellipse, double angle);
 TGPoint RtArcPointsDegR(const TGRect& ellipse, double rotation, double angle);
 /// Returns the plane angle, 0 to 360, of the point on an arc or oval. The object's rotation is undone first.
 double GetEllipticalAngle(TGPoint point, const TGObject& arc);
+/// Whether a point on the ellipse of an arc is on the arc itself. Always true for a whole oval.
+bool IsOnArc(TGPoint point, const TGObject& arc);
 /// Finds the point at a plane angle, the reverse of GetEllipticalAngle. With `unscaled`, the distance is
 /// measured on the circle, so half the width gives a point on the ellipse. Otherwise it is the true distance
 /// from the center.

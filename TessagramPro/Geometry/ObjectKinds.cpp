@@ -1,6 +1,7 @@
 #include "TessagramPro/Geometry/ObjectKinds.h"
 
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDBConstants.h"
 #include "Tessagramdb/External/ExternalKinds.h"
 #include "Tessagramdb/Object/TGObject.h"
@@ -81,6 +82,12 @@ bool HasPointList(const TGObject& object)
 bool IsShape(const TGObject& object)
 {
     return IsRectangle(object) || IsElliptic(object) || HasPointList(object);
+}
+
+bool IsPainted(const TGObject& object)
+{
+    return object.PenPattern() != kNonePat() ||
+           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
 }
 
 bool PenColorRelevant(const TGObject& object)

@@ -26,6 +26,9 @@ bool HasPointList(const TGObject& object);
 /// A rectangle, an arc, an oval, or an object with a point list: everything that can be filled like a shape.
 bool IsShape(const TGObject& object);
 
+/// Whether the object has a pen, or a fill. The fill of a line is never visible.
+bool IsPainted(const TGObject& object);
+
 // Whether this kind of object shows the attribute. Always false for groups: callers must test the members.
 
 bool PenColorRelevant(const TGObject& object);

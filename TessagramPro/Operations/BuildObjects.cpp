@@ -23,6 +23,14 @@ void GetCircleObj(TGPoint centre, double radius, TGObject& object)
     ApplyToolAttributesToObject(object);
 }
 
+TGObject BoxOf(const TGObject& object)
+{
+    TGObject box(T::rect);
+    box.SetFillPattern(kNonePat());
+    box.SetDataRect(object.Bounds());
+    return box;
+}
+
 void GetUnHappyFace(TGObject& object)
 {
     object = TGObject(T::grp);

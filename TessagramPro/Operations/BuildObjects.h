@@ -14,6 +14,8 @@ class TGUUID;
 void InitXTNLObj(const TGUUID& kind, TGObject& object);
 /// A new oval with the tool's attributes.
 void GetCircleObj(TGPoint centre, double radius, TGObject& object);
+/// A rectangle without a fill around the object.
+TGObject BoxOf(const TGObject& object);
 /// Used if a pattern has nothing to repeat: a small frowning face around the origin.
 void GetUnHappyFace(TGObject& object);
 

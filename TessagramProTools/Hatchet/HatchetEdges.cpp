@@ -1,16 +1,13 @@
 #include "TessagramProTools/Hatchet/HatchetEdges.h"
 
-#include "QuorCommon/TGAngles.h"
 #include "TessagramPro/Geometry/BezierPoints.h"
 #include "TessagramPro/Geometry/Crossings.h"
 #include "TessagramPro/Geometry/ObjectAngles.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
-#include "TessagramPro/Geometry/PlaneAngles.h"
 #include "TessagramPro/Geometry/PlaneLines.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/BezierShapes.h"
 #include "TessagramPro/Operations/ObjectFilters.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
@@ -20,19 +17,6 @@ using T = TGObjectType;
 namespace {
 
 constexpr double kShortestInPixels[] = {4, 8, 16};
-
-bool IsSeen(const TGObject& object)
-{
-    return object.PenPattern() != kNonePat() ||
-           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
-}
-
-/// Whether a point on an arc's ellipse is on the arc.
-bool IsOnArc(const TGObject& arc, TGPoint point)
-{
-    return AnginArc(90 - RadToDeg(arc.StartAngle()), -RadToDeg(arc.ArcAngle()),
-                    GetEllipticalAngle(point, arc));
-}
 
 } // namespace
 
@@ -60,7 +44,7 @@ void HatchetEdges::Add(const TGObject& object)
                 Add(member);
         return;
     }
-    if (!IsSeen(object))
+    if (!IsPainted(object))
         return;
     switch (object.ObjectType()) {
     case T::line:
@@ -144,10 +128,9 @@ std::vector<HatchetEdges::Crossing> HatchetEdges::CrossingsWith(TGPoint a, TGPoi
     for (const TGObject& ellipse : mEllipses) {
         const TGPolygonRef points;
         IntLineNOval(a, b, ellipse, points);
-        const bool isWhole = !ellipse.WhatObjInSet(T::arc, T::rtArc) ||
-                             (mProjects && NaiveSectCDRect(mView, ellipse.Bounds()));
+        const bool isProjected = mProjects && NaiveSectCDRect(mView, ellipse.Bounds());
         for (const TGPoint& point : points.Points())
-            if (isWhole || IsOnArc(ellipse, point))
+            if (isProjected || IsOnArc(point, ellipse))
                 add(point);
     }
     for (const Curve& curve : mCurves) {

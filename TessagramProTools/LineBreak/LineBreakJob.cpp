@@ -73,13 +73,6 @@ std::optional<TGLine> DimensionLineAt(TGPtr<TGDB> db, TGPoint where, const TGObj
     return {};
 }
 
-bool IsOnArc(TGPoint point, const TGObject& curve)
-{
-    if (!curve.WhatObjInSet(T::arc, T::rtArc))
-        return true;
-    return AnginArc(90 - GetStartAngle(curve), -GetArcAngle(curve), GetEllipticalAngle(point, curve));
-}
-
 /// The point must be on the infinite line.
 bool IsBetweenEnds(TGPoint point, const TGLine& line)
 {

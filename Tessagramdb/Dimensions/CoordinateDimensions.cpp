@@ -104,10 +104,8 @@ TGPoint ZeroPointOf(const TGObject& mark, const TGPoint& ofDrawing)
 
 void KeepZeroPoint(const TGObjectList& marks, const TGPoint& before)
 {
-    if (before == TGPoint())
-        return;
-    for (TGObject& object : marks)
-        ForMarks(object, [&before](TGObject& mark) { CountFrom(mark, ZeroPointOf(mark, before)); });
+    if (before != TGPoint())
+        NoteZeroPoint(marks, before);
 }
 
 void NoteZeroPoint(const TGObjectList& marks, const TGPoint& ofTheirDrawing)

@@ -72,7 +72,7 @@ void RotateDimensionPt(TGPtr<TGDB> db, TGObject* object, double angle, const TGP
     TGPoint after = before;
     RotatePtAboutFWRadians(after, -angle, centre);
     for (TGObject& member : object->GroupList()) {
-        if (IsBaseline(member))
+        if (IsBaselineDimension(member))
             member.Offset(nullptr, after - before);
         else
             RotateObj(db, &member, angle, centre);

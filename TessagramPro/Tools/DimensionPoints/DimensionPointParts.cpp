@@ -108,7 +108,7 @@ std::optional<double> GetDimPtZ(const TGObject& object)
 BaselineInfo::BaselineInfo(const TGObjectList& members)
 {
     for (unsigned long index = 0; index < members.size(); ++index) {
-        if (!IsBaseline(members[index]))
+        if (!IsBaselineDimension(members[index]))
             continue;
         const auto [p1, p2] = members[index].Line();
         if (IsHorizontal(p1, p2))
@@ -116,11 +116,6 @@ BaselineInfo::BaselineInfo(const TGObjectList& members)
         else if (IsVertical(p1, p2))
             x.push_back(index);
     }
-}
-
-bool IsBaseline(const TGObject& member)
-{
-    return member.ObjectType() == T::dimLine && member.DimFlag(TGDimensionDataRef::baseline);
 }
 
 bool IsDimensionPtText(const TGObject& member)

@@ -27,7 +27,6 @@ struct BaselineInfo
     std::vector<unsigned long> y; ///< horizontal
 };
 
-bool IsBaseline(const TGObject& member);
 bool IsDimensionPtText(const TGObject& member);
 
 /// Updates the coordinates after the object has moved, or its scale has changed. Text that the user added

@@ -36,9 +36,7 @@ void MakeBBox(TGPoint a, TGPoint b, double distance, TGRect& box)
 
 bool VisibleAttr(const TGObject& object)
 {
-    const bool isPainted = object.Dashed() || object.PenPattern() != kNonePat() ||
-                           (object.ObjectType() != T::line && object.FillPattern() != kNonePat());
-    return isPainted && !IsCover(object);
+    return (object.Dashed() || IsPainted(object)) && !IsCover(object);
 }
 
 bool AllFloodObjects(const TGObject* object)

@@ -41,13 +41,6 @@ bool CanBeSetOff(const PickInfoRec& pick)
     return !(pick.InGroup() && isClosed) && HasParallels(SourceOf(pick));
 }
 
-/// Whether the object would be invisible, like the copy of a duct's axis.
-bool IsUnseen(const TGObject& object)
-{
-    const bool hasFill = object.ObjectType() != T::line && object.FillPattern() != kNonePat();
-    return object.PenPattern() == kNonePat() && !hasFill;
-}
-
 class ParallelOffsetDraw : public OffsetDraw
 {
 public:
@@ -112,7 +105,7 @@ private:
         spec.SetParOffObj(mSource, true, mSet.CopyAttr, copy);
         if (mMember) // its shape follows the base, also when that changes
             FromBase(spec).SetParOffObj(*LinkedBase(mPlace), false, true, copy);
-        if (mSet.CopyAttr && IsUnseen(copy))
+        if (mSet.CopyAttr && !IsPainted(copy)) // like the axis of a duct
             copy.SetPenPattern(kBlackPat());
         if (mSet.CopyAttr && !CanJoin(mSource)) // otherwise the labels are elsewhere
             IsLarger(copy) ? RemoveLabels(copy) : KeepOneLabel(mSource, copy);

@@ -3,12 +3,12 @@
 #include "TessagramPro/Geometry/ObjectEnds.h"
 #include "TessagramPro/Geometry/ObjectKinds.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
+#include "TessagramPro/Operations/BuildObjects.h"
 #include "TessagramPro/Operations/CommitObjects.h"
 #include "TessagramPro/Operations/PatternFinishing.h"
 #include "TessagramPro/Runtime/ToolServices.h"
 #include "TessagramPro/Tools/Patterns/LinearPattern.h"
 #include "TessagramPro/Tools/Patterns/PatternSeed.h"
-#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 #include "Tessagramdb/Object/ObjectWeight.h"
@@ -20,14 +20,6 @@ namespace {
 /// Limits, counted in lines: what one frame of feedback can draw, and what takes about a gigabyte of memory.
 constexpr double kMostShown = 5000;
 constexpr double kMostPlaced = 4e6;
-
-TGObject BoxOf(const TGObject& seed)
-{
-    TGObject box(T::rect);
-    box.SetFillPattern(kNonePat());
-    box.SetDataRect(seed.Bounds());
-    return box;
-}
 
 TGObject Repeat(const TGPtr<TGDB>& db, const aLinePatRec& set, const TGObject& seed, const TGObject& path,
                 std::optional<TGPoint> start, bool mirror)
