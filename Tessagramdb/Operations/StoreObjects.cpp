@@ -67,7 +67,7 @@ namespace {
 bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject& object)
 {
     const TGPoint size = object.Bounds().Size(), sheet = db.DrawingSize();
-    return db.EffectiveScaleForList(list) == 1 && !(list == db.GuideLineList()) && !IsPicture(object) &&
+    return db.EffectiveScaleForList(list) == 1 && !IsPicture(object) &&
            (size.h > sheet.h || size.v > sheet.v);
 }
 
@@ -75,6 +75,8 @@ bool IsLargerThanSheet(const TGDB& db, const TGObjectList& list, const TGObject&
 /// several objects, some of them may be small or outside.
 void SayWhyUnseen(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& object)
 {
+    if (db != ActiveDrawingWindow()) // a text is stored after the user has gone to another drawing
+        return;
     const TGRect bounds = object.Bounds();
     const bool isShape = ObjectSupportsAttribute(&object, FourCharCode("AREA"));
     TGListIterator added(list, false, &TGObject::SelectedObjectTest);
@@ -88,6 +90,9 @@ void SayWhyUnseen(TGPtr<TGDB> db, const TGObjectList& list, const TGObject& obje
     }
     SayUntilNextPress(u"It is outside the drawing, where nothing is shown. Undo, or move it"_qs,
                       isFirst && !NaiveSectTRect(bounds, db->CanvasRect()));
+    if (IsLargerThanSheet(*db, list, object))
+        SayUntilNextPress(
+            u"It is larger than the sheet. Undo, and set the unit or scale in Drawing ▸ Drawing Setup ▸ Units"_qs);
 }
 
 bool HoldsText(const TGObject& object)
@@ -104,14 +109,9 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         return;
     ShowItem(db, list.LastObject());
     db->InvalSelectionInfo();
-    // A text is stored after the user has gone to another drawing, where remarks about it would be wrong.
-    const bool isInFront = db == ActiveDrawingWindow();
-    if (isInFront && !(list == db->GuideLineList()))
+    if (list != db->GuideLineList())
         SayWhyUnseen(db, list, object);
-    if (isInFront && IsLargerThanSheet(*db, list, object))
-        SayUntilNextPress(
-            u"It is larger than the sheet. Undo, and set the unit or scale in Drawing ▸ Drawing Setup ▸ Units"_qs);
-    if (list == db->GuideLineList() && !db->GuidelinesVisible())
+    else if (!db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
     if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
         TGUserDefaults::SetHideDimensions(false);
