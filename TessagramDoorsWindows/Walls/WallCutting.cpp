@@ -35,7 +35,7 @@ bool Holds(const TGObjectList& list, const TGObjectList& sought)
 /// of the layer with which it is shown.
 TGObjectList ListForOpening(TGPtr<TGDB> db, const PickInfoRec& pick, bool trimmed)
 {
-    const TGObjectSpec wall = WallFace::WallOf(pick);
+    const TGObjectSpec wall = pick.Outermost();
     const TGObjectList list = ListForResult(db, db->CurrentList(), wall);
     unsigned long layer = 0, backmost = 0;
     db->FindMatchingLayer(wall.List(), backmost);

@@ -114,12 +114,6 @@ void WallFace::PreferNearestLine(TGPoint where)
     }
 }
 
-TGObjectSpec WallFace::WallOf(const PickInfoRec& pick)
-{
-    const TGObjectSpec group = pick.GrpObjS();
-    return pick.InGroup() && group ? group : pick.TheObjS();
-}
-
 void WallFace::Hilite(const FeedbackTarget& target) const
 {
     if (found)

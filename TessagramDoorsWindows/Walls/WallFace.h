@@ -19,8 +19,7 @@ struct WallFace
     void Hilite(const FeedbackTarget& target) const;
 
     /// Returns the object on the layer: the one that was picked, or the group that contains it.
-    TGObjectSpec Wall() const { return WallOf(pick); }
-    static TGObjectSpec WallOf(const PickInfoRec& pick);
+    TGObjectSpec Wall() const { return pick.Outermost(); }
 
     PickInfoRec pick;
     TGLine leg;

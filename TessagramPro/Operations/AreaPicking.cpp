@@ -64,7 +64,7 @@ bool Holds(const TGObject& shape, const TGObject& other)
 
 PickedArea AreaOf(const PickInfoRec& pick)
 {
-    return {pick.TheObjS(), pick.GrpObjS() ? pick.GrpObjS() : pick.TheObjS()};
+    return {pick.TheObjS(), pick.Outermost()};
 }
 
 } // namespace

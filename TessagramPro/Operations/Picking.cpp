@@ -226,6 +226,11 @@ TGObject PickInfoRec::GrpObjSToObj() const
     return mGroup ? mGroup.List()[mGroup.Index()] : TGObject();
 }
 
+TGObjectSpec PickInfoRec::Outermost() const
+{
+    return mInGroup && mObject.List() != mLayerList ? mGroup : mObject;
+}
+
 void PickInfoRec::NewTheList()
 {
     mObject.List() = TGObjectList();

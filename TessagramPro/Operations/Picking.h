@@ -85,6 +85,8 @@ public:
     /// The outermost group or reference of the last object that was found in one; empty if there was none.
     TGObjectSpec GrpObjS() const { return mGroup; }
     TGObject GrpObjSToObj() const;
+    /// The object on the layer: the one that was hit, or the outermost group or reference that contains it.
+    TGObjectSpec Outermost() const;
     /// The list of the layer that contains the object, even if the object is in a group.
     const TGObjectList& LayerList() const { return mLayerList; }
 

@@ -109,7 +109,7 @@ std::optional<LineBreakPick> PickLineBreak(TGPtr<TGDB> db, TGPoint where,
             return {};
         found.curve = *pick.TheObjS();
     }
-    found.object = pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
+    found.object = pick.Outermost();
     return found;
 }
 

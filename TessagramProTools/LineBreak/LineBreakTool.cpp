@@ -103,7 +103,7 @@ private:
     LineBreaks Breaks() const
     {
         LineBreaks results;
-        const TGObjectSpec target = mFirst.InGroup() ? mFirst.GrpObjS() : mFirst.TheObjS();
+        const TGObjectSpec target = mFirst.Outermost();
         const std::optional<LineBreakPick> crossing = PickLineBreak(mDB, mSecondPt, {&target, 1});
         if (!crossing)
             return results;

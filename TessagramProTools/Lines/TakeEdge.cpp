@@ -23,7 +23,7 @@ bool TakeEdge(TGPtr<TGDB> db, TGPoint where, const std::function<void(const TGLi
     DelayTillMouseUp();
     if (!db)
         return true;
-    const StLayerOfList layer(db, (pick.InGroup() ? pick.GrpObjS() : pick.TheObjS()).List());
+    const StLayerOfList layer(db, pick.Outermost().List());
     take(edge);
     return true;
 }

@@ -98,6 +98,7 @@ TEST_F(ToolsOnAnotherLayer, TakeOverLengthsAtItsScale)
     db->CurrentList()[0].Select();
     Choose(linearRepeatToolID);
     EXPECT_TRUE(RemarkOfScale().isEmpty());
+    const Platform::TemporaryDefault onlyCurrentLayer("TX10_AllLayers", false);
     altClick();
     EXPECT_NEAR(Setting("RepeatSet").toMap()["Length"].toDouble(), 1000, 1e-6);
 }

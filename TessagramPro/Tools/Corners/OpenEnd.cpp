@@ -10,7 +10,6 @@
 #include "TessagramPro/Runtime/ToolSounds.h"
 #include "TessagramPro/Tools/Join/JoinObjects.h"
 #include "TessagramPro/Tools/Offsets/LinkedOffsets.h"
-#include "TessagramPro/Tools/Offsets/OffsetDraw.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
@@ -42,8 +41,8 @@ double DirectionAtEnd(const TGObject& path)
 
 TGObject ExtendablePath(const PickInfoRec& pick)
 {
-    TGObjectSpec place = PlaceOf(pick);
-    if (!place.Valid() || !StandsForItsPath(place))
+    TGObjectSpec place = pick.Outermost();
+    if (!StandsForItsPath(place))
         place = pick.TheObjS();
     TGObject& object = place;
     const TGObject& path = JoinablePath(BaseOf(object));
@@ -72,13 +71,13 @@ bool OpenEnd::IsOnTheLeft(TGPoint p) const
 
 bool OpenEnd::MayReplace() const
 {
-    const TGObjectSpec place = PlaceOf(mPick);
-    return place.Valid() && (!mPick.InGroup() || StandsForItsPath(place)) && ToolMayChange(place);
+    const TGObjectSpec place = mPick.Outermost();
+    return (!mPick.InGroup() || StandsForItsPath(place)) && ToolMayChange(place);
 }
 
 TGObjectList OpenEnd::ListForArcs(bool asOnePath) const
 {
-    return asOnePath && MayReplace() ? PlaceOf(mPick).List()
+    return asOnePath && MayReplace() ? mPick.Outermost().List()
                                      : ListForResult(mDB, mDB->CurrentList(), mPick.LayerList());
 }
 
@@ -99,7 +98,7 @@ void OpenEnd::Place(const std::vector<TGObject>& arcs, bool asOnePath) const
     if (mWasReversed)
         ReverseObject(joined);
 
-    const TGObjectSpec place = PlaceOf(mPick);
+    const TGObjectSpec place = mPick.Outermost();
     if (LinkedBase(place)) {
         TGObject linked = static_cast<TGObject&>(place).Copy();
         linked.GroupList()[0] = joined;

@@ -113,7 +113,7 @@ CatchRules RulesOf(TGPtr<TGDB> db, const Needle& needle, TGPoint press)
 /// Finds an object to compare others with. Objects in reference drawings don't count.
 bool PickToCompare(PickInfoRec& pick, TGPoint point)
 {
-    return pick.PickAllObjDeep(point) && !IsReferenceObj(pick.InGroup() ? pick.GrpObjS() : pick.TheObjS());
+    return pick.PickAllObjDeep(point) && !IsReferenceObj(pick.Outermost());
 }
 
 bool ApplyToAllAlike(TGPtr<TGDB> db, const Needle& needle, TGPoint point)

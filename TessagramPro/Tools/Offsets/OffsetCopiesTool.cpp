@@ -36,7 +36,7 @@ FirstValues gFirst("ParOffsetSet", gParaOff2DSet.FirstLengths());
 /// objects and splines.
 bool CanBeSetOff(const PickInfoRec& pick)
 {
-    const TGObject& place = PlaceOf(pick);
+    const TGObject& place = pick.Outermost();
     const bool isClosed = place.ObjectType() == T::xtnlGrp && !IsSplineID(&place) && !LinkedBase(place);
     return !(pick.InGroup() && isClosed) && HasParallels(SourceOf(pick));
 }
@@ -57,7 +57,7 @@ private:
     {
         if (!CanBeSetOff(pick))
             return false;
-        mPlace = PlaceOf(pick);
+        mPlace = pick.Outermost();
         mSource = SourceOf(pick);
         const bool isPart = pick.InGroup() && !IsSplineID(&mSource);
         if (isPart && LinkedBase(mPlace)) {

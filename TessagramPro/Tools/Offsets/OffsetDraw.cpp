@@ -163,16 +163,11 @@ void OffsetDraw::DrawRuler(TGStrokeworks* env)
     ruler.DrawLineRuler(env, mFoot, mFoot + along * mSpec.distance, mSpec.distance);
 }
 
-TGObjectSpec PlaceOf(const PickInfoRec& pick)
-{
-    return pick.InGroup() ? pick.GrpObjS() : pick.TheObjS();
-}
-
 namespace {
 
 TGObject PickedOrWhole(const PickInfoRec& pick)
 {
-    const TGObject& place = PlaceOf(pick);
+    const TGObject& place = pick.Outermost();
     if (IsSplineID(&place))
         return place.Copy();
     if (!pick.InGroup() || place.SpecialGroupKind() != TGGroupType::attach)

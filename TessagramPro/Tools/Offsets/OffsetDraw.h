@@ -63,8 +63,6 @@ private:
     double mBalloonWidth = 0;
 };
 
-/// Returns the object next to which results for the pick are placed: the object itself, or its group.
-TGObjectSpec PlaceOf(const PickInfoRec& pick);
 /// Returns a copy of the picked object or, for splines and attached outlines, of the whole.
 TGObject SourceOf(const PickInfoRec& pick);
 /// Adds rows for both lengths. Alt switches to the second one.

@@ -35,7 +35,7 @@ public:
 private:
     bool TakeSource(const PickInfoRec& pick) override
     {
-        mPlace = PlaceOf(pick);
+        mPlace = pick.Outermost();
         mSource = SourceOf(pick);
         return CanBeThick(pick);
     }

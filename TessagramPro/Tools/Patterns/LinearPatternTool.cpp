@@ -101,7 +101,7 @@ private:
     {
         mSource = OutlineAt(mDB, mPress, SourceOf(pick));
         mIsInGroup = pick.InGroup();
-        mPlace = PlaceOf(pick);
+        mPlace = pick.Outermost();
         mLayerList = pick.LayerList();
         const StLayerOfList measured(mDB, ResultList());
         mJob.seed = GetSeedObj(mDB, mJob.set);

@@ -56,7 +56,7 @@ bool SelectByObject(TGPtr<TGDB> db, TGPoint click)
     if (!db)
         return true;
     CaughtObjects inside = ObjectsInside(db, *shape);
-    std::erase(inside, pick.InGroup() ? pick.GrpObjS() : shape);
+    std::erase(inside, pick.Outermost());
     SelectCaught(db, inside, SelectBy::replacing);
     return true;
 }

@@ -1,3 +1,4 @@
+#include "Platform/Defaults.h"
 #include "TessagramPro/ProceduralScenario.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -128,10 +129,14 @@ TEST_F(LineBreakTool, ADimensionIsCoveredAndNotCut)
     const std::shared_ptr<TGLayer> plan = db->CurrentLayer();
     db->AddLayer();
     Given({dimension});
-    drag();
-    ASSERT_EQ(Objects().size(), 2u);
-    EXPECT_EQ(Objects()[0].ObjectType(), TGObjectType::oval); // hides the duct, under the dimension
-    EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1u);
+    for (const bool editsAllLayers : {true, false}) {
+        const Platform::TemporaryDefault allLayers("TX10_AllLayers", editsAllLayers);
+        drag();
+        ASSERT_EQ(Objects().size(), 2u);
+        EXPECT_EQ(Objects()[0].ObjectType(), TGObjectType::oval); // hides the duct, under the dimension
+        EXPECT_EQ(LiveObjects(plan->LayerList()).size(), 1u);
+        Undo();
+    }
     Expect({dimension, LineShape({450, 100}, {450, 300})}, fwLineBreakToolID,
            [&] {
                Dragging({150, 200}, {450, 140}).Run();
