@@ -72,7 +72,7 @@ bool TakesFromNoSymbol(const VainClick& click)
 QString CommandThatOpens(const TGObject& object)
 {
     using T = TGObjectType;
-    if (object.WhatObjInSet(T::dimLine, T::dimArc) || DimensionOrLeaderGrp(object))
+    if (IsDimensionOrLeader(object))
         return u"Edit"_qs;
     if (object.WhatObjInSet(T::poly, T::smooth, T::bez))
         return u"Reshape"_qs;

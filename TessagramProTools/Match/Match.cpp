@@ -19,6 +19,7 @@
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/TGPickboard.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <QScopedValueRollback>
@@ -150,9 +151,7 @@ std::optional<TGTextStyleRecord> WithFontOf(const Picked& picked, const TGTextSt
     NeedleLook look{.text = style};
     if (look.TakeFrom(picked.object) && look.results.HasFont)
         return look.text;
-    const TGGroupType kind = picked.group.SpecialGroupKind();
-    const bool isDimension = kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
-    if (picked.group.ObjectType() != TGObjectType::xtnlGrp && !isDimension)
+    if (picked.group.ObjectType() != TGObjectType::xtnlGrp && !DimensionOrLeaderGrp(picked.group))
         return {};
     const TGObjectList members = picked.group.GroupList();
     for (size_t index = members.size(); index-- > 0;)

@@ -6,6 +6,7 @@
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/DimensionText.h"
 #include "Tessagramdb/Dimensions/EditDimensions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 
 #include <algorithm>
@@ -15,11 +16,6 @@ ToleranceNeedleRec gToleranceNeedle;
 namespace {
 
 using Flag = TGDimensionDataRef;
-
-bool IsPlainGroup(const TGObject& object)
-{
-    return object.ObjectType() == TGObjectType::grp && object.SpecialGroupKind() == TGGroupType::plain;
-}
 
 void InjectLine(TGPtr<TGDB> db, const aDimLineRec& needle, TGObject& dimension)
 {

@@ -27,8 +27,7 @@ struct Measures
 
 bool IsMeasured(const TGObject& object)
 {
-    return !object.WhatObjInSet(T::oldText, T::dimLine, T::user, T::point, T::dimArc, T::kAdvText) &&
-           !DimensionOrLeaderGrp(object) &&
+    return !object.WhatObjInSet(T::oldText, T::user, T::point, T::kAdvText) && !IsDimensionOrLeader(object) &&
            (object.ObjectType() != T::xtnlGrp || ObjectPerimeter(&object) > 0); // no levels and markers
 }
 

@@ -26,9 +26,8 @@ struct End
 /// Whether the object is a dimension or a group of dimensions.
 bool IsDimension(const TGObject& object)
 {
-    if (DimensionOrLeaderGrp(object) || object.WhatObjInSet(T::dimLine, T::dimArc))
-        return true;
-    return object.ObjectType() == T::grp && std::ranges::all_of(object.GroupList(), IsDimension);
+    return IsDimensionOrLeader(object) ||
+           (object.ObjectType() == T::grp && std::ranges::all_of(object.GroupList(), IsDimension));
 }
 
 void AddEnds(const TGObject& object, std::vector<End>& ends)

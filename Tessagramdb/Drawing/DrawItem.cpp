@@ -104,11 +104,8 @@ void DrawRefObjs(TGStrokeworks* env, const TGObjectList& list, const TGPolygonRe
 
 bool IsShown(const TGObject& object)
 {
-    if (!object.VisibleObjectTest())
-        return false;
-    const bool isDimension =
-        object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object);
-    return !isDimension || !IsHiddenHere(TGUserDefaults::HideDimensions());
+    return object.VisibleObjectTest() &&
+           (!IsDimensionOrLeader(object) || !IsHiddenHere(TGUserDefaults::HideDimensions()));
 }
 
 void DrawItem(TGStrokeworks* env, const TGObject* object, const TGRect* dirty)

@@ -90,6 +90,16 @@ bool DimensionOrLeaderGrp(const TGObject& object)
     return object.ObjectType() == T::grp && kind >= TGGroupType::linearDim && kind <= TGGroupType::leaderDim;
 }
 
+bool IsDimensionOrLeader(const TGObject& object)
+{
+    return object.WhatObjInSet(T::dimLine, T::dimArc) || DimensionOrLeaderGrp(object);
+}
+
+bool IsPlainGroup(const TGObject& object)
+{
+    return object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
+}
+
 bool GroupStructureValid(const TGObject& group)
 {
     const TGObjectList members = group.GroupList();

@@ -8,6 +8,10 @@ class TGObject;
 /// leaders.
 bool DimensionGrp(const TGObject& object);
 bool DimensionOrLeaderGrp(const TGObject& object);
+/// The same, but also accepts a dimension that is a single line or arc.
+bool IsDimensionOrLeader(const TGObject& object);
+/// Whether the object is a group without a special kind, as users make them.
+bool IsPlainGroup(const TGObject& object);
 
 // Attached pieces are a group. Its first member is the outline of all pieces, which has no pen.
 

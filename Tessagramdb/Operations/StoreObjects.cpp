@@ -113,7 +113,7 @@ void SetObject(TGPtr<TGDB> db, TGObjectList list, const TGObject& object)
         SayWhyUnseen(db, list, object);
     else if (!db->GuidelinesVisible())
         db->SetGuidelinesVisible(true);
-    if (object.WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) || DimensionOrLeaderGrp(object))
+    if (IsDimensionOrLeader(object))
         TGUserDefaults::SetHideDimensions(false);
     if (TGUserDefaults::HideText() && HoldsText(object))
         TGUserDefaults::SetHideText(false);

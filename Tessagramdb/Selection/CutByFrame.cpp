@@ -93,7 +93,7 @@ void Collect(const TGObject& object, const FramedArea& area, QStringList& cut)
         cut += kDoor;
     if (!IsOnlyTakenWhole(object))
         return;
-    if (object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain) {
+    if (IsPlainGroup(object)) {
         for (const TGObject& member : object.GroupList())
             Collect(member, area, cut);
     } else if (HoldsTellingPoint(area, object) && !area.takes(object) &&

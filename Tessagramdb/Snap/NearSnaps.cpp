@@ -5,6 +5,7 @@
 #include "Tessagramdb/Geometry/Coincidence.h"
 #include "Tessagramdb/Geometry/Intersections.h"
 #include "Tessagramdb/Object/ObjectFunctions.h"
+#include "Tessagramdb/Object/TGGroups.h"
 #include "Tessagramdb/Object/TGObject.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Snap/LastClick.h"
@@ -169,10 +170,7 @@ std::vector<Circle> CirclesAmong(const TGPtr<TGDB>& db, const TGSnapObjects& obj
 
 bool IsDimension(const TGObject* object)
 {
-    const TGGroupType group = object->SpecialGroupKind();
-    return object->WhatObjInSet(TGObjectType::dimLine, TGObjectType::dimArc) ||
-           (object->ObjectType() == TGObjectType::grp && group >= TGGroupType::linearDim &&
-            group <= TGGroupType::leaderDim);
+    return IsDimensionOrLeader(*object);
 }
 
 /// Measured objects come before their dimensions, whose witness lines end close beside them.

@@ -113,7 +113,7 @@ bool HasBackground(const TGObject& object)
 
 void AddThose(Test test, const TGObjectSpec& object, std::vector<TGObjectSpec>& found)
 {
-    if (object->ObjectType() == TGObjectType::grp && object->SpecialGroupKind() == TGGroupType::plain) {
+    if (IsPlainGroup(*object)) {
         for (TGListIterator members(object->GroupList(), false); members.Next();)
             if (!members.Object()->Deleted())
                 AddThose(test, members.Spec(), found);
@@ -141,9 +141,8 @@ bool IsOpen(const TGObject& shape)
 
 bool CanBeHatched(const TGObject& object)
 {
-    return !object.WhatObjInSet(TGObjectType::line, TGObjectType::point, TGObjectType::dimLine,
-                                TGObjectType::dimArc) &&
-           !HasBackground(object) && !DimensionOrLeaderGrp(object);
+    return !object.WhatObjInSet(TGObjectType::line, TGObjectType::point) && !HasBackground(object) &&
+           !IsDimensionOrLeader(object);
 }
 
 template <quint32 code>

@@ -114,9 +114,7 @@ void ForEachLook(const TGObject& object, const std::function<void(const Look&)>&
 {
     if (!object.WhatObjInSet(T::grp, T::xtnlGrp, T::kAdvText))
         return found(object.AttributeRef()); // the usual case, perhaps for a million objects
-    const bool isPlainGroup =
-        object.ObjectType() == T::grp && object.SpecialGroupKind() == TGGroupType::plain;
-    if (!isPlainGroup || object.GroupList().empty())
+    if (!IsPlainGroup(object) || object.GroupList().empty())
         return found(ShownAttributes(object));
     for (const TGObject& member : object.GroupList())
         if (!member.Deleted())
