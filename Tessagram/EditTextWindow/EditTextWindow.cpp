@@ -78,8 +78,7 @@ void EditTextUnder(TGPtr<TGDB> db, const TGPoint& point)
 {
     if (!db)
         return;
-    SetSnapPickOn(false); // ignores texts that are only under the snapped point
-    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     if (TGObjectSpec text, group; !TextPicked(db, point, text, group)) {
         if (CurrentTool()->ToolID() == advancedTextToolID)
             SayUntilNextPress(u"Click again to start the next text"_qs);

@@ -32,7 +32,6 @@
 #include <QApplication>
 #include <QEnterEvent>
 #include <QMenuBar>
-#include <QScopeGuard>
 
 namespace {
 
@@ -101,8 +100,7 @@ TGObjectSpec TextToOpen(const TGPtr<TGDB>& db, const TGPoint& place)
 {
     if (const TGObjectSpec snapped = TextOrItsOwnerAt(db, place); snapped && snapped->Selected())
         return snapped;
-    SetSnapPickOn(false);
-    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     return TextOrItsOwnerAt(db, place);
 }
 

@@ -7,8 +7,6 @@
 #include "Tessagramdb/Snap/SnapSearches.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
-#include <QScopeGuard>
-
 #include <limits>
 
 void (*gDistSnapDialog)() = nullptr;
@@ -30,8 +28,7 @@ bool PickOnSnappableLayer(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectS
 /// Picks at the point itself, not at the last snapped point.
 bool PickGuideLine(const TGPtr<TGDB>& db, const TGPoint& point, TGObjectSpec& object)
 {
-    SetSnapPickOn(false);
-    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     return db->GuidelinesVisible() && PickObjList(db, point, db->GuideLineList(), object);
 }
 

@@ -6,7 +6,6 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/SnapSearches.h"
 
-#include <QScopeGuard>
 #include <QScopedValueRollback>
 
 namespace {
@@ -51,8 +50,7 @@ bool BeginsOnObject(const TGPtr<TGDB>& db, const TGPoint& point)
     if (gTGAction & kEditingSession)
         return (TestSnap(TGSnapType::perpendicular) && gPerpTanSnap.PerpendicularSnap()) ||
                (TestSnap(TGSnapType::tangent) && gPerpTanSnap.TangentSnap());
-    SetSnapPickOn(false); // picks at the point itself, not at the last snapped point
-    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     TGObject under;
     return PickPerpendicularObj(db, point, under) || PickTangentObj(db, point, under);
 }

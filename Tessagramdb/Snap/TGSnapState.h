@@ -74,9 +74,18 @@ extern std::optional<TGPoint> gEndOfPath;
 /// 1 horizontal only, 2 vertical only, 3 both.
 short WhatAlignSnap();
 
-/// Whether picking uses the last snapped point. Off only while a snap picks its own object.
+/// Whether picking uses the last snapped point.
 bool SnapPickOn();
 void SetSnapPickOn(bool on);
+/// While it exists, picking uses the point itself, and ignores objects that are only under the snapped point.
+class StPickAtPoint
+{
+public:
+    StPickAtPoint() { SetSnapPickOn(false); }
+    ~StPickAtPoint() { SetSnapPickOn(true); }
+    StPickAtPoint(const StPickAtPoint&) = delete;
+    StPickAtPoint& operator=(const StPickAtPoint&) = delete;
+};
 
 /// Whether the current tool allows these snaps.
 void SetOKtoSnapTan(bool allowed);

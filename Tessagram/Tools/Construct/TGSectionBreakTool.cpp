@@ -14,7 +14,6 @@
 #include "Tessagramdb/Snap/PerpTanSnap.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
-#include <QScopeGuard>
 #include <QWidget>
 
 namespace {
@@ -121,8 +120,7 @@ private:
     /// Picks at the end point, wherever the pointer is.
     TGObjectSpec pickAtEnd(SelDiscrimT kinds) const
     {
-        SetSnapPickOn(false);
-        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        const StPickAtPoint atPoint;
         TGObjectSpec object;
         return PickObject(db(), point(1), object, kinds) ? object : TGObjectSpec();
     }

@@ -21,7 +21,6 @@
 #include "Tessagramdb/Snap/SnapRecord.h"
 #include "Tessagramdb/Snap/TGSnapState.h"
 
-#include <QScopeGuard>
 #include <QTimer>
 
 namespace {
@@ -206,8 +205,7 @@ private:
     /// are never cut.
     bool pickLineAt(const TGPoint& place, TGObjectSpec& line) const
     {
-        SetSnapPickOn(false);
-        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        const StPickAtPoint atPoint;
         TGObjectSpec found;
         if (!PickObjMask(db(), short(TGObjectType::line), place, found) ||
             found->ObjectType() != TGObjectType::line)

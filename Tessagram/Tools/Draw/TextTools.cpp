@@ -26,8 +26,6 @@
 #include "Tessagramdb/Text/EditAdvancedText.h"
 #include "Tessagramdb/Text/TGText.h"
 
-#include <QScopeGuard>
-
 #include <cmath>
 
 namespace {
@@ -137,8 +135,7 @@ private:
 
     static bool IsOverText(TGPtr<TGDB> db, const TGPoint& pointer)
     {
-        SetSnapPickOn(false); // ignore texts that are only under the snapped point
-        const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+        const StPickAtPoint atPoint;
         TGObjectSpec text, group;
         return TextPicked(db, pointer, text, group);
     }

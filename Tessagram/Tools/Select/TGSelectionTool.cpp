@@ -25,8 +25,6 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-#include <QScopeGuard>
-
 namespace {
 
 /// In pixels. The mouse often moves slightly during a click, which must not move the selected object.
@@ -168,8 +166,7 @@ TGObjectSpec TGSelectionTool::pickObject(const TGPoint& point)
 /// it.
 TGObjectSpec TGSelectionTool::objectHit(const TGPoint& point)
 {
-    SetSnapPickOn(false);
-    const auto onAgain = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     return pickObject(point);
 }
 

@@ -11,7 +11,6 @@
 #include "Tessagramdb/Selection/TGPicking.h"
 #include "Tessagramdb/Snap/SnapRecord.h"
 
-#include <QScopeGuard>
 #include <QScopedValueRollback>
 
 #include <gmock/gmock.h>
@@ -341,8 +340,7 @@ TEST_F(Picking, AMissFindsWhatLiesUnderTheSnappedPoint)
     db.SnapOrGridPt({0.2, 0.2});
     ASSERT_EQ(db.LastSnap().snappedPt, TGPoint(0, 0));
     EXPECT_TRUE(PickedAt({500, 500}) == line);
-    SetSnapPickOn(false);
-    const auto restore = qScopeGuard([] { SetSnapPickOn(true); });
+    const StPickAtPoint atPoint;
     EXPECT_FALSE(PickedAt({500, 500}));
 }
 
