@@ -352,9 +352,6 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
     if (!tool)
         return false;
 
-    if (!tool->inEditingSession() && tool->pressOnOwnControls(event))
-        return true;
-
     const bool isRepeated = event.clickCount > 1;
     if (tool->inEditingSession()) {
         mLastPress = pressAt(event, false);
@@ -367,6 +364,8 @@ bool TGDrawingCanvas::mouseDown(const Event& event)
         mOwnsPress = true;
         return tool->mouseDown(event);
     }
+    if (tool->pressOnOwnControls(event))
+        return true;
     if (ShiftClickLeavesTool(event) && !effectiveTool())
         mouseDownWithShift(event);
     else if (isRepeated && !effectiveTool() && !tool->beginsWithRepeatedClicks())
@@ -441,16 +440,16 @@ bool TGDrawingCanvas::mouseUp(const Event& event)
     if (mLastPress && !mLastPress->beginsEntry && !tool->inEditingSession() &&
         !tool->toolHandlesMultipleClicks())
         mLastPress.reset(); // the user ended the entry by clicking the same point again
-    if (!tool->inEditingSession() || tool->ignoresQuickClick() || !isQuickClick(event)) {
-        const QPointer<TGDrawingCanvas> self(this);
-        const bool isUsed = tool->mouseUp(event);
-        if (self)
-            explainVainClick();
-        return isUsed;
+    if (tool->inEditingSession() && !tool->ignoresQuickClick() && isQuickClick(event)) {
+        tool->cancelEditing();
+        PutToolDownByQuickClick();
+        return true;
     }
-    tool->cancelEditing();
-    PutToolDownByQuickClick();
-    return true;
+    const QPointer<TGDrawingCanvas> self(this);
+    const bool isUsed = tool->mouseUp(event);
+    if (self)
+        explainVainClick();
+    return isUsed;
 }
 
 /// Whether this was a quick click at the start of an entry, which returns to the Selection Tool.
