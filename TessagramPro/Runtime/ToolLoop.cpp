@@ -127,8 +127,11 @@ void ToolLoop::NextPoint(TGPoint& point, EventGetSpeed speed, ToolLoopZoomChoice
     const auto event = WaitForEvent(speed);
     if (toolsCursor)
         Platform::SetCursor(*toolsCursor);
+    const size_t keptReleases = mKeptReleases.size();
     if (event)
         HandleEvent(*event);
+    if (mKeptReleases.size() > keptReleases)
+        return; // nothing has happened yet, so the tool keeps its point
     if (mDB && mDB->ViewRect() != mViewRect)
         UpdateMouse();
     point = mLastPt;

@@ -250,6 +250,15 @@ TEST_F(BrushTool, DrawsWithTheMouseAndGivesUpOnEscape)
     EXPECT_NEAR(Objects()[1].UnRtRect().Width(), 9, 1e-6);
 }
 
+TEST_F(BrushTool, IgnoresWhatAKeyWouldSnapTo)
+{
+    Given({CircleShape({150, 100}, 50)});
+    player->Move(At({100, 100})).KeyDown(Qt::Key_C, "c").Press(At({100, 100})).KeyUp(Qt::Key_C);
+    player->Release(At({100, 100})).Run();
+    ASSERT_EQ(Objects().size(), 2);
+    EXPECT_EQ(Objects()[1].ObjectType(), T::oval) << "a dot";
+}
+
 TEST_F(BrushTool, FollowsMovementsThatArriveLate)
 {
     Pressing({100, 100}).Do([&] {
