@@ -206,7 +206,8 @@ void KeepOpening(const TGObject& whole, TGObject& part)
     }
     Pieces open(part);
     open.AddPath(outline);
-    part = open.Take().front();
+    if (open.size() > 0)
+        part = open.Take().front();
 }
 
 void KeepOuterHeads(const TGObject& whole, TGObject& piece)
