@@ -295,5 +295,5 @@ std::vector<TGObject> ClosedAlongFence(const TGObject& whole, std::vector<TGObje
     if (HaveAreaOf(whole, joined))
         return joined;
     std::vector<TGObject> areas = AreasAtFence(whole, fence);
-    return areas.empty() ? joined : areas;
+    return areas.empty() ? std::vector{whole} : areas; // a corner of the fence only touches the outline
 }

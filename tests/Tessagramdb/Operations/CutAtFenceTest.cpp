@@ -158,6 +158,7 @@ TEST(CutAtFence, AShapeThatOnlyTouchesTheFenceStaysWhole)
         BoxShape(T::rect, {100, 100, 200, 150}),
         BoxShape(T::rect, {300, 120, 400, 180}),
         PolyShape({{50, 50}, {350, 50}, {350, 100}, {100, 100}, {100, 250}, {50, 250}, {50, 50}}),
+        PolyShape({{0, 200}, {200, 0}, {1000, 600}, {0, 200}}), // a corner of the fence lies on its side
     };
     for (TGObject shape : shapes)
         for (const auto& fill : {kBlackPat(), kNonePat()}) {
