@@ -7,6 +7,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/DuplicateOffsets.h"
 #include "Tessagramdb/DB/TGActiveDrawing.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Layers/TGLayer.h"
 #include "Tessagramdb/Lists/TGSelectionInfo.h"
 #include "Tessagramdb/Lists/TGUndoListChanges.h"
@@ -75,7 +76,10 @@ void SelectWithObject(TGPtr<TGDB> db)
     const T_contour outline(ObjectToPoly(fence, kTolerance).PolygonRef());
     const auto movedOutward = [&outline](double distance) {
         const T_clip_polygon area = OffsetContour(outline, distance);
-        return area.NumContours() > 0 ? area.ConvertToFPoly(0) : TGPolygonRef();
+        TGPolygonRef region;
+        for (const T_contour& part : area.Contours())
+            CombinePolys(region, part.ConvertToFPoly());
+        return region;
     };
     const TGPolygonRef inside = movedOutward(-kTolerance), withEdge = movedOutward(kTolerance);
     db->UnselectAll();

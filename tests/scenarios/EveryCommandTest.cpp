@@ -20,6 +20,7 @@
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Files/BuiltInTranslators.h"
+#include "Tessagramdb/Geometry/Cuts.h"
 #include "Tessagramdb/Layers/TGSheet.h"
 #include "Tessagramdb/Object/TGReferences.h"
 #include "Tessagramdb/Text/CreateTextObject.h"
@@ -486,16 +487,20 @@ TEST_F(EveryCommand, ARoomSelectsWhatStandsAtItsWallsButNoWallAndNoPier)
     const auto box = [](const TGRect& place) { return BoxShape(T::rect, place); };
     const std::vector<TGPoint> room{{100, 100}, {200, 100}, {200, 140}, {190, 140}, {190, 160},
                                     {200, 160}, {200, 200}, {100, 200}, {100, 100}};
-    GivenSelected({PolyShape(room)});
+    TGPolygonRef region;
+    for (const std::vector<TGPoint>& part : {room, TGPolygonRef(TGRect(300, 100, 400, 200)).Points()})
+        CombinePolys(region, TGPolygonRef(part));
+    GivenSelected({PolyShape(region.Points())});
     Given({box({100, 140, 120, 160}), box({140, 100, 160, 120}), box({180, 110, 200, 130}),
            box({140, 180, 160, 200}), LineShape({100, 170}, {200, 170})});
     Given({box({190, 140, 200, 160}), box({200, 170, 220, 190}), LineShape({100, 100}, {100, 200}),
            LineShape({100, 200}, {200, 200})});
+    Given({box({300, 140, 320, 160})});
     ASSERT_TRUE(Perform(cmdSelectWithObj));
     std::string selected;
     for (const TGObject& object : Objects())
         selected += object.Selected() ? 'x' : '-';
-    EXPECT_EQ(selected, "-xxxxx----");
+    EXPECT_EQ(selected, "-xxxxx----x");
 }
 
 TEST_F(EveryCommand, TheUndoExerciseIsTakenBackLineByLine)
