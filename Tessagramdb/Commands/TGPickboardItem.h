@@ -134,8 +134,8 @@ public:
     TGAttributeRec& Attributes() { return mAttributes.Attributes(); }
     const TGAttributeRec& Attributes() const { return mAttributes.Attributes(); }
     void SetAttributes(const TGAttributeRec& attributes);
-    /// Applies the look of an object or of another tool. If that has no pen, a tool keeps its own, unless it
-    /// draws areas with a fill: nobody would see what it draws.
+    /// Applies the look of an object or of another tool. If that has no pen, the tool keeps its own pen,
+    /// since its objects would be invisible. Only a tool that draws filled areas gets none.
     void TakeLook(const TGAttributeRec& look);
     TGAttributeRec RemoveUnnecessaryAttrs(TGAttributeRec attributes) const;
 

@@ -36,8 +36,8 @@ void RunOnVirtualScreen()
     screen.start("Xvfb", {"-displayfd", "1", "-screen", "0", "1280x1024x24"});
     ASSERT_TRUE(screen.waitForReadyRead(kPatience)) << screen.readAllStandardError().toStdString();
     qputenv("DISPLAY", ':' + screen.readLine().trimmed());
-    if (!qEnvironmentVariableIsSet(
-            "DBUS_SESSION_BUS_ADDRESS")) // its library leaks memory if it can't start one
+    // Without a session bus, D-Bus tries to start one, and leaks memory if it can't.
+    if (!qEnvironmentVariableIsSet("DBUS_SESSION_BUS_ADDRESS"))
         qputenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nonexistent");
     windowManager.start("openbox", {"--startup", "echo ready"}); // ignores windows that open before
     ASSERT_TRUE(windowManager.waitForReadyRead(kPatience))
