@@ -175,11 +175,16 @@ std::vector<TGObject> CutBitmap(const TGObject& bitmap, const TGLine& cut)
     return halves;
 }
 
+bool IsElliptic(const TGObject& object)
+{
+    return object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval);
+}
+
 CutPieces CutByKind(const TGObject& object, const TGLine& cut)
 {
     if (object.WhatObjInSet(T::line, T::dimLine))
         return CutStraight(object, cut);
-    if (object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval))
+    if (IsElliptic(object))
         return CutRound(object, cut);
     if (object.ObjectType() == T::poly && HasCuts(object.PolygonRef()))
         if (const std::optional<CutPieces> parts = CutRegion(object, cut))
@@ -189,30 +194,26 @@ CutPieces CutByKind(const TGObject& object, const TGLine& cut)
     return {};
 }
 
-bool IsElliptic(const TGObject& object)
-{
-    return object.WhatObjInSet(T::arc, T::rtArc, T::oval, T::rOval);
-}
-
 CutPieces CutFilled(const TGObject& object, const TGLine& cut)
 {
-    if (object.WhatObjInSet(T::oval, T::rOval) && CutRound(object, cut).pieces.empty())
-        return {}; // making a curve of each circle takes time
+    CutPieces outline = CutByKind(object, cut);
+    // A cut through both radii of a sector misses its outline. Any other cut that divides a fill meets it.
+    if (outline.pieces.empty() && !object.WhatObjInSet(T::arc, T::rtArc))
+        return {};
     const bool givesSectors = IsElliptic(object) && cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
     const TGObject shape = givesSectors ? object : AsFilled(object);
-    CutPieces result = CutByKind(shape, cut);
     if (!shape.Filled() || !IsClosedShape(shape))
-        return result;
-    result.pieces = JoinedParts(shape, cut, std::move(result.pieces));
-    if (result.pieces.size() > 1) {
-        for (TGObject& part : result.pieces)
+        return outline;
+    CutPieces parts = CutByKind(shape, cut);
+    parts.pieces = JoinedParts(shape, cut, std::move(parts.pieces));
+    if (parts.pieces.size() > 1) {
+        for (TGObject& part : parts.pieces)
             KeepOpening(object, part);
-        return result;
+        return parts;
     }
-    result = CutByKind(object, cut); // the filled area stays in one
-    if (result.pieces.size() > 1 && !CanFillAlone(object, result.pieces))
-        KeepGround(object, result.pieces);
-    return result;
+    if (outline.pieces.size() > 1 && !CanFillAlone(object, outline.pieces))
+        KeepGround(object, outline.pieces);
+    return outline;
 }
 
 } // namespace
