@@ -250,9 +250,7 @@ bool TGDrawingCanvas::performKeyEquivalent(const Event& event)
         asks(Command::snapGrid, Command::snapOffset))
         return true;
 
-    // Users aim with Shift, and may still hold it when they press Tab to type a size.
-    const bool aimsWithShift = tool->inEditingSession() && mLastLocationEvent.modifiers & Event::Shift;
-    if (asks(Command::invokeEditWindow) || (aimsWithShift && asks(Command::invokeToolOptionsInspector)))
+    if (asks(Command::invokeEditWindow))
         emit editWindowInvoked(tool->inEditingSession());
     else if (asks(Command::invokeToolOptionsInspector))
         emit toolSettingsViewInvoked();

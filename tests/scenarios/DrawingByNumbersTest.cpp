@@ -705,20 +705,6 @@ TEST_F(DrawingByNumbers, WhatIsDrawnElsewhereLeavesTheNextPlaceAlone)
     EXPECT_NEAR(Objects()[0].Bounds().Width(), 2 * kCm, 1e-6);
 }
 
-TEST_F(DrawingByNumbers, TabLeadsToTheSizesWhileShiftStillHoldsTheAngle)
-{
-    const TGPoint start(100, 100);
-    Choose(lineToolID);
-    Click(start);
-    Hold(Qt::Key_Shift);
-    Move({200, 104});
-    Key(Qt::Key_Backtab);
-    LetGo(Qt::Key_Shift);
-    Type(u"5"_qs);
-    Click({200, 100});
-    ExpectLastLine({start, start + TGPoint(5 * kCm, 0)});
-}
-
 TEST_F(DrawingByNumbers, ATabInTheOnlyFieldSelectsItsNumber)
 {
     Given({BoxShape(TGObjectType::rect, {100, 100, 200, 150})});
