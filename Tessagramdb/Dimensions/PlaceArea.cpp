@@ -36,13 +36,6 @@ bool AnyTextIsWanted()
     return TGUserDefaults::PlaceAreaOptionsArea() || TGUserDefaults::PlaceAreaOptionsPerimeter();
 }
 
-void Join(const TGPtr<TGDB>& db, const TGObjectList& lines)
-{
-    if (lines.Count(&TGObject::OpenBezierTest) > 1)
-        AttachBeziers(db, lines);
-    AttachObjsInList(db, lines);
-}
-
 /// Whether the object is filled or closed, apart from a doorway. Other outlines only have an area because
 /// measuring closes them.
 bool IsShape(const TGObject& object)
@@ -69,7 +62,7 @@ void AddShapes(const TGPtr<TGDB>& db, const TGObject& object, TGObjectList& shap
     for (const TGObject& member : object.GroupList())
         AddShapes(db, member, members);
     const TGObjectList joined(db, {members.begin(), members.end()});
-    Join(db, joined);
+    AttachLinesInList(db, joined);
     const bool hasShape = std::ranges::any_of(joined, IsShape);
     for (const TGObject& each : hasShape ? joined : members)
         if (!hasShape || IsShape(each))
@@ -82,7 +75,7 @@ TGObjectList JoinedSelection(const TGPtr<TGDB>& db, const TGObjectList& list)
     TGObjectList copies;
     for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
         AddShapes(db, *selected.Object(), copies);
-    Join(db, copies);
+    AttachLinesInList(db, copies);
     return copies;
 }
 

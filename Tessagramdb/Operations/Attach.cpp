@@ -225,17 +225,33 @@ void AttachObjsInList(TGPtr<TGDB> db, TGObjectList list)
     }
 }
 
+void AttachLinesInList(TGPtr<TGDB> db, TGObjectList list)
+{
+    // The floor of a colored room with several openings has no pen. It would take the walls along its edge.
+    std::vector<TGObject*> walls, floors;
+    for (TGListIterator selected(list, false, &TGObject::SelectedObjectTest); selected.Next();)
+        if (TGObject* object = selected.Object();
+            object->LinesArcOpenPolyOpenSmooth() || object->OpenBezierTest())
+            (object->PenPattern() ? walls : floors).push_back(object);
+    if (walls.empty())
+        floors.clear();
+    for (TGObject* floor : floors)
+        floor->Deselect();
+    if (list.Count(&TGObject::OpenBezierTest) > 1)
+        AttachBeziers(db, list);
+    AttachObjsInList(db, list);
+    for (TGObject* floor : floors)
+        floor->Select();
+}
+
 void AttachSelected(TGPtr<TGDB> db, bool withUndo)
 {
     if (withUndo)
         db->SetSelectUndo();
     db->InvalSelection();
     TGObjectList list(nullptr);
-    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);) {
-        if (list.Count(&TGObject::OpenBezierTest) > 1)
-            AttachBeziers(db, list);
-        AttachObjsInList(db, list);
-    }
+    for (TGLayerIterator layers(db, false, RequestedLayers); layers.Next(list);)
+        AttachLinesInList(db, list);
     db->InvalSelectionInfo();
     db->InvalSelection();
 }

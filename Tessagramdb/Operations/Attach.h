@@ -16,9 +16,12 @@ enum AttachConversion { kAttachAsTheyAre = 1, kAttachAsPolygons, kAttachAsBezier
 /// Ends of lines, arcs and polygons meet if they are closer than this.
 constexpr double kChainDistance = 1;
 
-/// Does both of the following, layer by layer. If `withUndo` is false, the caller must have opened the undo
+/// Attaches lines and curves, layer by layer. If `withUndo` is false, the caller must have opened the undo
 /// step.
 void AttachSelected(TGPtr<TGDB> db, bool withUndo);
+/// Does both of the following. Lines and curves without a pen are left out, but stay selected. They are only
+/// attached if nothing else can be.
+void AttachLinesInList(TGPtr<TGDB> db, TGObjectList list);
 
 /// Joins open Beziers whose end nodes are within the preference AttachDist. A ring is closed if at least one
 /// gap in it was bridged; otherwise ends that are apart stay open. If the user cancels, the joins made so far

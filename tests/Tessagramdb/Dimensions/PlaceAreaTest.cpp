@@ -1,5 +1,6 @@
 #include "Tessagramdb/Dimensions/PlaceArea.h"
 
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Dimensions/LengthText.h"
 #include "Tessagramdb/Preferences/TGUserDefaults.h"
 #include "Tessagramdb/Scenes.h"
@@ -92,6 +93,16 @@ TEST(PlaceArea, TheLinesOfAGroupAreOnlyMeasuredWhereTheyFormAShape)
     const TGObject roomWithDoorway = PolyShape({{40, 0}, {0, 0}, {0, 144}, {144, 144}, {144, 0}, {72, 0}});
     Scene flat({}, {Grouped({wall, roomWithDoorway})});
     EXPECT_EQ(Written(flat), Texts(flat, 144 * 36, 360) + Texts(flat, 144 * 144, 4 * 144 - 32));
+    TGObject floor = roomWithDoorway;
+    floor.SetPenPattern(kNonePat());
+    floor.SetFillPattern(kBlackPat());
+    std::vector<TGObject> room{PolyShape({{40, 0}, {0, 0}, {0, 144}, {40, 144}}),
+                               PolyShape({{72, 144}, {144, 144}, {144, 0}, {72, 0}})};
+    for (TGObject& part : room)
+        part.SetFillPattern(kNonePat());
+    room.insert(room.begin(), floor);
+    Scene withTwoDoors({}, {Grouped(room)});
+    EXPECT_EQ(Written(withTwoDoors), Texts(withTwoDoors, 144 * 144, 4 * 144 - 32)) << "walls have no area";
     Scene withoutShape({}, {Grouped(faces)});
     EXPECT_EQ(Written(withoutShape), Texts(withoutShape, 0, 144) + Texts(withoutShape, 0, 144));
 }

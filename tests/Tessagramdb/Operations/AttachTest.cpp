@@ -176,6 +176,24 @@ TEST(Attach, PartsOfAnAreaWithoutAnOutlineStayVisible)
     EXPECT_NEAR(ObjectArea(&joined[0]), 90 * 50, 1e-6);
 }
 
+TEST(Attach, WallsDoNotGetLostInTheFloorOfTheirRoom)
+{
+    const std::vector<TGPoint> outline{{0, 60}, {0, 90}, {90, 90}, {90, 0}, {0, 0}, {0, 40}};
+    for (const T kind : {T::poly, T::bez}) {
+        TGObject floor = kind == T::poly ? PolyShape(outline) : Curve(outline);
+        floor.SetFillPattern(kBlackPat());
+        floor.SetPenPattern(kNonePat());
+        const std::vector<TGObject> room{floor, PolyShape({{0, 60}, {0, 90}, {90, 90}, {90, 60}}),
+                                         PolyShape({{90, 40}, {90, 0}, {0, 0}, {0, 40}})};
+        Scene scene({}, room);
+        Attach(scene);
+        EXPECT_TRUE(scene.Unchanged());
+        EXPECT_EQ(scene.db.CountSelected(), 3);
+        scene.db.CurrentList().Append(&scene.db, LineShape({90, 60}, {90, 40}));
+        EXPECT_EQ(Attach(scene).size(), 2u) << "the floor and its wall";
+    }
+}
+
 TEST(Attach, BeziersJoinAtWhicheverEndsMeet)
 {
     for (const Pose& pose : kPoses)
