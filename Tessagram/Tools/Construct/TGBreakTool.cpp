@@ -107,6 +107,8 @@ private:
         }
         TGObjectList shown;
         for (const TGObject& piece : pieces(mSwitchDirection)) {
+            if (mObject->PenPattern() && !piece.PenPattern())
+                continue; // the outline of the fill also runs across the gap
             shown.Append(db(), piece.CopyWithTrackingAttributes(db()->Zoom()));
             if (IsClosed(mObject) && !mObject->WhatObjInSet(T::oval, T::rOval) && !piece.Closed())
                 addRemovalFeedback(piece);

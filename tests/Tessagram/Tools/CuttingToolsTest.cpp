@@ -129,6 +129,22 @@ TEST_F(CuttingTools, ALineCutsAndABreakTakesOut)
            {LineShape({150, 100}, {220, 100})});
 }
 
+TEST_F(CuttingTools, ABreakShowsASecondGapInAColoredRoom)
+{
+    TGObject room = PolyShape({{100, 180}, {100, 100}, {400, 100}, {400, 300}, {100, 300}, {100, 220}});
+    room.SetFillPattern(kBlackPat());
+    Given({room});
+    Choose(breakToolID);
+    Click({400, 180});
+    Move({400, 240});
+    const QImage seen = Seen();
+    const auto isMarked = [&](const TGPoint& point) {
+        return seen.pixelColor(At(point).toPoint()).red() > 200;
+    };
+    EXPECT_TRUE(isMarked({400, 140}));
+    EXPECT_FALSE(isMarked({400, 210}));
+}
+
 TEST_F(CuttingTools, ALineThatCutsNothingSaysWhy)
 {
     TGObject group(T::grp);
