@@ -186,23 +186,25 @@ void TGDB::ExitGroupEdit()
     edit.isOpen = false;
     TellLayers(mImpl->groupEdits);
 
+    const auto isMember = [&](const TGObject& object) { return OpenGroupOf(object) == closed->UUID(); };
+    const auto isLive = [](const TGObject& object) { return object.NotEmptyObject() && !object.Deleted(); };
     std::vector<TGObject*> members;
-    TGObjectSpec original, frontmost;
-    TGListIterator objects(list, false);
-    while (objects.Next()) {
-        TGObject& object = *objects.Object();
-        if (object.UUID() == closed->UUID()) {
-            original = objects.Spec();
-        } else if (object.NotEmptyObject() && !object.Deleted() && OpenGroupOf(object) == closed->UUID()) {
+    for (TGObject& object : list)
+        if (isLive(object) && isMember(object))
             members.push_back(&object);
-            frontmost = objects.Spec();
-        }
-    }
     if (!members.empty()) {
-        SetUndo();
+        SetUndo(); // removes entries that can't be undone or redone any more
         UnselectAll(false);
-        // The original is gone if its step can no longer be undone.
-        const TGObjectSpec& place = original ? original : frontmost;
+        // The group takes the place of its frontmost member behind the original, or of a deleted one if there
+        // is no other. New members are in front of the original, which may have been removed.
+        TGObjectSpec original, place;
+        for (TGListIterator objects(list, false); objects.Next();) {
+            const TGObject& object = *objects.Object();
+            if (object.UUID() == closed->UUID())
+                original = objects.Spec();
+            else if ((!place || (!original && (isLive(object) || !isLive(place)))) && isMember(object))
+                place = objects.Spec();
+        }
         TGObject* group = list.Insert(this, (unsigned long)place.Index(), Regrouped(closed, this, members));
         for (TGObject* member : members)
             member->VirtualDelete(this);

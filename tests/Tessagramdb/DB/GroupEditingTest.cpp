@@ -112,6 +112,51 @@ TEST_F(GroupEditing, AGroupStaysWhereItLayAmongTheOthers)
     EXPECT_THAT(Members(), ElementsAre(20, 21, 22, 40, 40));
 }
 
+TEST_F(GroupEditing, WhatCameInFrontOfAnOpenGroupStaysThere)
+{
+    const auto inFront = [this] {
+        const TGObjectList list = db.CurrentList();
+        std::vector<double> heights;
+        for (auto place = (unsigned long)Group().Index() + 1; place < list.size(); ++place)
+            if (!list[place].Deleted())
+                heights.push_back(list[place].Line().p1.v);
+        return heights;
+    };
+    const auto nothing = [] {};
+    const auto widenFrontmost = [this] {
+        db.SetObjectUndo(FindLine(db, 22));
+        FindLine(db, 22)->SetLineWidth(5);
+    };
+    const auto replaceAll = [this] {
+        DrawLines(db, {23});
+        Select(db, {20, 21, 22});
+        db.DeleteUndoSelected();
+    };
+    const auto tryAndUndo = [this] {
+        Select(db, {21});
+        db.BringForward();
+        db.Undo();
+    };
+    const std::pair<std::function<void()>, std::function<void()>> changesOfMembers[] = {
+        {nothing, nothing}, {widenFrontmost, nothing}, {nothing, replaceAll}, {nothing, tryAndUndo}};
+    const long steps = db.UndoRec().current;
+    for (const auto& [before, after] : changesOfMembers) {
+        ASSERT_TRUE(db.EnterGroupEdit(Group()));
+        const auto frontmost = (unsigned long)FindLine(db, 22).Index();
+        db.SetUndo();
+        db.CurrentList().Insert(&db, frontmost + 1, LineAt(25)); // as tools do that place a result on a shape
+        before();
+        Select(db, {10});
+        for (int step = 0; step < 3; ++step) // past all members
+            db.BringForward();
+        after();
+        db.ExitGroupEdit();
+        EXPECT_THAT(inFront(), ElementsAre(10, 25, 30));
+        while (db.UndoRec().current > steps)
+            db.Undo();
+    }
+}
+
 TEST_F(GroupEditing, WhatWasHiddenInsideCanBeShownAgain)
 {
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
