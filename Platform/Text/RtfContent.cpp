@@ -93,8 +93,9 @@ void Fill(QTextDocument& document, const RtfContent& content)
     for (const auto& part : content) {
         if (const auto* const table = std::get_if<RtfTable>(&part)) {
             InsertTable(cursor, *table);
-            // Lines that are typed above or below the table look like its first cell.
-            const QTextCharFormat look = CharFormatOf(table->rows.front().front().front().end);
+            // Lines that are typed above or below the table have the font of its first cell, but not the
+            // colors, which can be those of a header.
+            const QTextCharFormat look = CharFormatOf({.font = table->rows.front().front().front().end.font});
             if (&part == &content.front())
                 QTextCursor(&document).setBlockCharFormat(look);
             cursor.setBlockCharFormat(look);

@@ -159,15 +159,15 @@ TEST(Rtf, KeepsTables)
     }
 }
 
-TEST(Rtf, LinesAboveAndBelowATableLookLikeItsFirstCell)
+TEST(Rtf, LinesAboveAndBelowATableHaveTheFontOfItsFirstCellButNotItsColors)
 {
-    const auto sizeAt = [](const RichText& text, int position) {
-        return text.Attribute(TextAttribute::kFont, position).value<Font>().Size();
-    };
-    const QByteArray cell = "{\\rtf1\\trowd\\intbl\\f0\\fs60 a\\cell\\row}";
-    const RichText alone = ReadRtf(cell);
-    EXPECT_EQ(sizeAt(alone, 0), 30);
-    EXPECT_EQ(sizeAt(alone, alone.Length()), 30);
+    const RichText text = ReadRtf("{\\rtf1{\\colortbl;\\red255\\green255\\blue255;\\red0\\green0\\blue128;}"
+                                  "\\trowd\\intbl\\f0\\fs60\\cf1\\cb2 a\\cell\\row}");
+    for (const int position : {0, text.Length()}) {
+        EXPECT_EQ(text.Attribute(TextAttribute::kFont, position).value<Font>().Size(), 30);
+        for (const auto color : {TextAttribute::kColor, TextAttribute::kBackgroundColor})
+            EXPECT_TRUE(text.Attribute(color, position).isNull());
+    }
 }
 
 TEST(Rtf, ASummaryTellsWhatTheWholeTextWould)
