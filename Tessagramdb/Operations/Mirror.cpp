@@ -6,6 +6,7 @@
 #include "QuorCommon/TGMatrix3x3.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/DB/TGDB.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Dimensions/DimensionParts.h"
 #include "Tessagramdb/Dimensions/DualDimensions.h"
 #include "Tessagramdb/External/ExternalKinds.h"
@@ -70,6 +71,7 @@ public:
             LetLeaderTextGrowAway(object);
             SettleMirrored(object);
         } else if (object.ObjectType() == T::kRef) {
+            const StKeptNumbers ofItsFile;
             Reflect(object.ReferenceData().ObjList());
             object.ReferenceData().ClipMask().Transform(mMatrix);
             CoverChangedContent(mDB, object);

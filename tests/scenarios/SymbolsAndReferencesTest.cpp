@@ -400,6 +400,8 @@ TEST_F(Referring, ItsDimensionsSayWhatTheirOwnFileSays)
     EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs) << "though it was scaled to this drawing";
     Reference()->Offset(db, {70, 30});
     EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs);
+    MirrorObject(db, Reference().Index(), Reference().List(), {0, 300}, {100, 300}, false);
+    EXPECT_EQ(TextOf(Shown().at(0)), u"^12^"_qs);
     db->AddLayer();
     db->SetEffectiveScale(7);
     UpdateReferences(db, AllReferences(db));

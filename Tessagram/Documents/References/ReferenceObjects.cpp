@@ -2,6 +2,7 @@
 
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Dimensions/CoordinateDimensions.h"
+#include "Tessagramdb/Dimensions/DimensionLayout.h"
 #include "Tessagramdb/Lists/TGIterators.h"
 #include "Tessagramdb/Object/PenScale.h"
 #include "Tessagramdb/Object/TGReferences.h"
@@ -55,6 +56,7 @@ void Carry(TGPtr<TGDB> db, TGObject& content, const QTransform& placement, bool 
     const bool toSide = (isFlipped && placement.m11() < 0) != turnsTexts, topForBottom = toSide != isFlipped;
     PlaceUnflipped(db, content, placement * QTransform::fromScale(toSide ? -1 : 1, topForBottom ? -1 : 1));
     const auto flip = [&](const TGPoint& axis) {
+        const StKeptNumbers ofItsFile;
         const TGObjectList layers = content.ReferenceData().ObjList();
         for (unsigned long layer = 0; layer < layers.size(); ++layer)
             MirrorObject(db, long(layer), layers, {}, axis, false);

@@ -2,6 +2,7 @@
 #include "Harness/SavedDrawing.h"
 #include "Platform/Defaults.h"
 #include "Tessagram/Application/Commands.h"
+#include "Tessagram/Documents/References/ReferenceCommands.h"
 #include "TessagramPro/DimensionScenario.h"
 #include "TessagramPro/Geometry/PlaneRects.h"
 #include "TessagramPro/Operations/FernMirror.h"
@@ -17,7 +18,12 @@
 #include "Tessagramdb/Drawing/RulerRec.h"
 #include "Tessagramdb/DrawingPage.h"
 #include "Tessagramdb/Edit/MovePoints.h"
+#include "Tessagramdb/Files/BuiltInTranslators.h"
 #include "Tessagramdb/Layers/StLayerOfList.h"
+#include "Tessagramdb/Object/TGReferences.h"
+#include "Tessagramdb/Operations/Mirror.h"
+
+#include <QTemporaryDir>
 
 namespace {
 
@@ -216,6 +222,28 @@ TEST_F(DimensionPoints, ADatumKeepsItsLevelWhenTheZeroPointMovesOn)
     TGObject& first = opened->CurrentList()[0];
     first.Offset(&*opened, {0, -72});
     EXPECT_EQ(first.GroupList()[2].DimText(), "El.^2^");
+}
+
+TEST_F(DimensionPoints, ALevelOfAPlacedDrawingStaysWhenThatIsFlippedAndUpdated)
+{
+    const QTemporaryDir folder;
+    QFile file(folder.filePath("section.tx10"));
+    ChooseNamed("Datum");
+    ClickThrough({{300, 216}});
+    const QString level = Objects()[0].GroupList()[2].DimText();
+    ASSERT_TRUE(file.open(QFile::WriteOnly) && file.write(WriteTX10File(db)) > 0);
+    file.close();
+    db->SetEffectiveScale(5);
+    ASSERT_TRUE(PlaceReference(db, file.fileName()));
+    const auto placedLevel = [this] {
+        const TGObject layer = AllReferences(db).at(0)->ReferenceData().ObjList()[0];
+        return layer.GroupList()[0].GroupList()[2].DimText();
+    };
+    const TGObjectSpec reference = AllReferences(db).at(0);
+    MirrorObject(db, reference.Index(), reference.List(), {0, 300}, {100, 300}, false);
+    EXPECT_EQ(placedLevel(), level);
+    UpdateReferences(db, AllReferences(db));
+    EXPECT_EQ(placedLevel(), level);
 }
 
 TEST_F(DimensionPoints, AValueCountsAtTheScaleOfItsOwnLayer)
