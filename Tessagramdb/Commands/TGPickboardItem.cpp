@@ -220,7 +220,7 @@ TGAttributeRec TGPickboardItem::RemoveUnnecessaryAttrs(TGAttributeRec attributes
     }
     if (!(mCapabilities & kHatchControl)) {
         attributes.SetHatch(own.Hatch());
-        attributes.SetLiveArea(own.LiveArea());
+        attributes.SetLiveArea(nullptr);
     }
 
     if (!HasStrokeStyle(mID)) {

@@ -180,6 +180,7 @@ TEST_F(Palette, AToolTakesOfALookWhatItHasAControlFor)
     look.SetArrowAtEnd(true);
     const auto wall = NewItem();
     wall->SetAttributes(ground);
+    wall->Attributes().SetLiveArea(look.LiveArea()); // older versions took it
     wall->SetCapabilities(kPenColorControl);
     TGAttributeRec redWall = ground;
     redWall.SetPenColor(red);
