@@ -316,6 +316,17 @@ TEST_F(DrawingByNumbers, AWallIsTypedWithTheMouseAtRest)
     EXPECT_TRUE(SamePoint(bounds.BottomRight(), {100 + kCm, 100}));
 }
 
+TEST_F(DrawingByNumbers, ShiftTabLeadsToTheThicknessInTheMiddleOfAWall)
+{
+    Choose(parallelLineToolID);
+    Clicks({{100, 100}, {300, 100}});
+    Hold(Qt::Key_Shift);
+    Move({301, 100});
+    Key(Qt::Key_Backtab);
+    LetGo(Qt::Key_Shift);
+    EXPECT_EQ(QApplication::focusWidget()->objectName(), "mLeftOffset");
+}
+
 TEST_F(DrawingByNumbers, APolygonIsTypedWithTheMouseAtRest)
 {
     const TGPoint start(300, 300);
