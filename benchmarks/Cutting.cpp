@@ -1,5 +1,6 @@
 #include "Offscreen.h"
 #include "ShortLines.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/DB/TGDB.h"
 #include "Tessagramdb/Operations/Convert.h"
 #include "Tessagramdb/Operations/CutWithLine.h"
@@ -52,6 +53,21 @@ void CutEveryLine(benchmark::State& state)
     Measure(state, rungs, [&](TGDB* db) { CutWithLine(db, {{0, -1}, {0, double(rungs.size())}}); });
 }
 
+void CutFilledComb(benchmark::State& state)
+{
+    TGPolygonRef corners;
+    for (double h = 0; h < double(state.range()); h += 4)
+        for (const TGPoint& corner : {TGPoint(h, 0), TGPoint(h, 9), TGPoint(h + 2, 9), TGPoint(h + 2, 0)})
+            corners.Append(corner);
+    TGObject comb(TGObjectType::poly);
+    comb.SetPolygonRef(corners);
+    comb.SetFillPattern(kBlackPat());
+    Measure(state, {}, [&](TGDB* db) {
+        db->CurrentList().Append(db, comb);
+        CutWithLine(db, {{-1, 5}, {double(state.range()), 5}});
+    });
+}
+
 void TrimAll(benchmark::State& state)
 {
     Measure(state, Scattered(state), TrimAllLines);
@@ -84,6 +100,7 @@ BENCHMARK(ConvertThereAndBack)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(b
 BENCHMARK(ConvertOnePolygonToLines)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(CutFewOfMany)->Arg(100'000)->Arg(1'000'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(CutEveryLine)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
+BENCHMARK(CutFilledComb)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 BENCHMARK(TrimAll)->Arg(10'000)->Arg(100'000)->Iterations(3)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "QuorCommon/TGPoly.h"
 #include "Tessagramdb/Geometry/Coincidence.h"
-#include "Tessagramdb/Geometry/NearestEdges.h"
 #include "Tessagramdb/Geometry/Pieces.h"
 #include "Tessagramdb/Object/ObjectToPoly.h"
 
@@ -22,9 +21,10 @@ class PartFinder
 {
 public:
     PartFinder(const TGObject& shape, const TGLine& cut, const std::vector<TGObject>& pieces)
-        : mAlong(cut.Delta().Normalized()), mOutline(BuildObjectPoly(&shape, kOutlineTolerance)),
-          mTurn(TurnOf(mOutline)), mPieceAt(pieces.size()), mPlaceOf(pieces.size())
+        : mAlong(cut.Delta().Normalized()), mPieceAt(pieces.size()), mPlaceOf(pieces.size()),
+          mIsWall(pieces.size())
     {
+        FollowOutline(BuildObjectPoly(&shape, kOutlineTolerance), cut.p1);
         for (const TGObject& piece : pieces) {
             TGPoly points;
             PenLine(piece).Flatten(points);
@@ -37,6 +37,11 @@ public:
         std::ranges::sort(mPieceAt, {}, [&](std::size_t piece) { return mStarts[piece].Dot(mAlong); });
         for (std::size_t place = 0; place < mPieceAt.size(); ++place)
             mPlaceOf[mPieceAt[place]] = long(place);
+        for (std::size_t piece = 0; piece < pieces.size(); ++piece)
+            if (mEndSides[piece] == 0) {
+                const auto [from, to] = std::minmax(mPlaceOf[piece], mPlaceOf[Next(piece)]);
+                std::fill(mIsWall.begin() + from, mIsWall.begin() + to, true);
+            }
     }
 
     /// Returns nothing if the pieces do not form a continuous outline.
@@ -64,14 +69,21 @@ public:
     }
 
 private:
-    static int TurnOf(const TGPolygonRef& outline)
+    /// Finds the direction of the outline, and where it crosses the line of the cut.
+    void FollowOutline(const TGPolygonRef& outline, const TGPoint& onCut)
     {
+        const auto awayFromCut = [&](const TGPoint& point) { return mAlong.Cross(point - onCut); };
         double area = 0;
-        for (int edge = 0; edge < outline.LastIndex(); ++edge) {
-            const TGLine side = outline.GetEdge(edge);
-            area += (side.p1 - outline.front()).Cross(side.p2 - outline.front());
+        TGPoint start = outline.back();
+        for (const TGPoint& end : outline.Points()) {
+            area += (start - onCut).Cross(end - onCut);
+            const double from = awayFromCut(start), to = awayFromCut(end);
+            if ((from < 0) != (to < 0))
+                mCrossings.push_back(mAlong.Dot(start + (end - start) * (from / (from - to))));
+            start = end;
         }
-        return area < 0 ? -1 : 1;
+        mTurn = area < 0 ? -1 : 1;
+        std::ranges::sort(mCrossings);
     }
 
     /// Returns the side of the cut on which the points start.
@@ -115,22 +127,22 @@ private:
     /// Whether the cut runs inside the shape between two neighboring places.
     bool IsInside(long place, long neighbor) const
     {
-        if (neighbor < 0 || neighbor >= long(mPieceAt.size()))
+        if (neighbor < 0 || neighbor >= long(mPieceAt.size()) ||
+            mIsWall[std::size_t(std::min(place, neighbor))])
             return false;
         const TGPoint a = mStarts[mPieceAt[std::size_t(place)]], b = mStarts[mPieceAt[std::size_t(neighbor)]];
-        const TGPoint middle = (a + b) / 2;
-        TGLine wall; // a cut along it doesn't run inside
-        FindClosestPolyLine(middle, mOutline, wall.p1, wall.p2);
-        return mOutline.Contains(middle) && !wall.HitTest(middle, kCoincidence);
+        const auto next = std::ranges::lower_bound(mCrossings, mAlong.Dot(MidPt(a, b)));
+        return !SamePoint(a, b) && (next - mCrossings.begin()) % 2 == 1;
     }
 
     const TGPoint mAlong;
-    const TGPolygonRef mOutline;
-    const int mTurn; ///< the direction of the outline, 1 or −1
+    int mTurn = 1;                  ///< the direction of the outline, 1 or −1
+    std::vector<double> mCrossings; ///< distances along the cut, ascending
     std::vector<TGPoint> mStarts, mEnds;
     std::vector<int> mStartSides, mEndSides;
     std::vector<std::size_t> mPieceAt; ///< the piece that starts at each place
     std::vector<long> mPlaceOf;        ///< the place where each piece starts
+    std::vector<bool> mIsWall;         ///< whether a piece runs along the cut from this place to the next
 };
 
 } // namespace

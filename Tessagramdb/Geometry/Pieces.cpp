@@ -35,8 +35,12 @@ std::optional<TGLine> EndsOf(const TGObject& object)
         object.GetArcPoints(ends.p1, ends.p2);
         return ends;
     }
+    if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed())
+        return {};
+    if (object.ObjectType() == T::poly && object.PolygonRef().size() > 0)
+        return TGLine(object.PolygonRef().front(), object.PolygonRef().back());
     TGPath path;
-    if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed() || !ObjToPath(object, path))
+    if (!ObjToPath(object, path))
         return {};
     return TGLine(path.TPt(0), path.TPt(1));
 }

@@ -200,11 +200,12 @@ CutPieces CutFilled(const TGObject& object, const TGLine& cut)
     // A cut through both radii of a sector misses its outline. Any other cut that divides a fill meets it.
     if (outline.pieces.empty() && !object.WhatObjInSet(T::arc, T::rtArc))
         return {};
-    const bool givesSectors = IsElliptic(object) && cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
-    const TGObject shape = givesSectors ? object : AsFilled(object);
+    const bool givesSectors = cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
+    const bool keepsItsKind = IsElliptic(object) ? givesSectors : IsClosedShape(object);
+    const TGObject shape = keepsItsKind ? object : AsFilled(object);
     if (!shape.Filled() || !IsClosedShape(shape))
         return outline;
-    CutPieces parts = CutByKind(shape, cut);
+    CutPieces parts = keepsItsKind ? outline : CutByKind(shape, cut);
     parts.pieces = JoinedParts(shape, cut, std::move(parts.pieces));
     if (parts.pieces.size() > 1) {
         for (TGObject& part : parts.pieces)
