@@ -162,9 +162,12 @@ double ROvalPerimeter(const TGObject* object)
     return EllipseLength(object->UnRtRect(), 0, 2 * kPi);
 }
 
+/// An arc is filled as a sector, but hatched only up to its chord.
 double ArcArea(const TGObject* object)
 {
-    return EllipseArea(object->UnRtRect()) * std::abs(object->ArcAngle()) / (2 * kPi);
+    const double sweep = std::abs(object->ArcAngle());
+    const double triangle = object->Hatch() && !object->FillPattern() ? std::sin(sweep) : 0;
+    return EllipseArea(object->UnRtRect()) * (sweep - triangle) / (2 * kPi);
 }
 
 double LinePerimeter(const TGObject* object)

@@ -200,7 +200,10 @@ CutPieces CutFilled(const TGObject& object, const TGLine& cut)
     // A cut through both radii of a sector misses its outline. Any other cut that divides a fill meets it.
     if (outline.pieces.empty() && !object.WhatObjInSet(T::arc, T::rtArc))
         return {};
-    const bool givesSectors = cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
+    // An arc is hatched only up to its chord, like a part of a circle, but filled as a sector.
+    if (object.WhatObjInSet(T::oval, T::rOval) && !object.FillPattern())
+        return outline;
+    const bool givesSectors = object.FillPattern() && cut.Distance(object.UnRtRect().MidPt()) < kCoincidence;
     const bool keepsItsKind = IsElliptic(object) ? givesSectors : IsClosedShape(object);
     const TGObject shape = keepsItsKind ? object : AsFilled(object);
     if (!shape.Filled() || !IsClosedShape(shape))

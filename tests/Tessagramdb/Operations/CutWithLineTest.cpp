@@ -3,6 +3,7 @@
 #include "../SampleObjects.h"
 #include "../Scenes.h"
 #include "Tessagramdb/Attributes/TGColor.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
 #include "Tessagramdb/Dimensions/InformArea.h"
@@ -13,7 +14,11 @@
 #include "Tessagramdb/Operations/ObjectIntersections.h"
 #include "Tessagramdb/Operations/ReplaceWithPieces.h"
 
+#include <gmock/gmock.h>
+
 using T = TGObjectType;
+using testing::DoubleNear;
+using testing::Pointwise;
 
 namespace {
 
@@ -341,6 +346,32 @@ TEST(CutWithLine, QuartersOfAColoredCircleKeepItsRadius)
     EXPECT_TRUE(scene.Shows(quarters));
     for (const TGObject& quarter : scene.Objects())
         EXPECT_EQ(quarter.ObjectType(), T::arc);
+}
+
+TEST(CutWithLine, PartsOfACircleCoverWhatTheyDidBeforeTheCut)
+{
+    const double whole = ObjectArea(&kCircle),
+                 segment = 50 * 50 * (2 * std::numbers::pi / 3 - std::sqrt(0.75)) / 2;
+    TGObject hatched = kCircle;
+    hatched.SetFillPattern(kNonePat());
+    hatched.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    for (const TGObject& circle : {Colored(kCircle), hatched}) {
+        Scene scene({}, {circle});
+        const auto areas = [&scene] {
+            std::vector<double> found;
+            for (const TGObject& part : scene.Objects())
+                found.push_back(ObjectArea(&part));
+            std::ranges::sort(found);
+            return found;
+        };
+        CutWithLine(&scene.db, {{25, -60}, {25, 60}});
+        EXPECT_THAT(areas(), Pointwise(DoubleNear(0.01), {segment, whole - segment}));
+        for (const TGObject& part : scene.Objects())
+            EXPECT_EQ(part.ObjectType(), circle.Hatch() ? T::arc : T::bez) << "arcs can get a diameter";
+        CutWithLine(&scene.db, {{-60, 0}, {60, 0}}); // through the center
+        const double half = segment / 2, rest = (whole - segment) / 2;
+        EXPECT_THAT(areas(), Pointwise(DoubleNear(0.01), {half, half, rest, rest}));
+    }
 }
 
 TEST(CutWithLine, TheCommandCutsWithEverySelectedLineInOneStep)
