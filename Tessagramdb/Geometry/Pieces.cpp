@@ -37,8 +37,12 @@ std::optional<TGLine> EndsOf(const TGObject& object)
     }
     if (!object.WhatObjInSet(T::poly, T::smooth, T::bez) || object.Closed())
         return {};
-    if (object.ObjectType() == T::poly && object.PolygonRef().size() > 0)
-        return TGLine(object.PolygonRef().front(), object.PolygonRef().back());
+    if (object.ObjectType() != T::smooth) {
+        const TGPolygonRef points = object.PolygonRef();
+        const int first = object.ObjectType() == T::bez ? 1 : 0; // a Bezier has a handle before it
+        if (points.size() > 2 * first)
+            return TGLine(points.GetPoint(first), points.GetPoint(points.LastIndex() - first));
+    }
     TGPath path;
     if (!ObjToPath(object, path))
         return {};

@@ -241,7 +241,9 @@ TGObject AsFilled(const TGObject& object)
     if (!IsElliptic(object))
         return object;
     TGPath outline = PenLine(object);
-    const TGLine ends(outline.TPt(0), outline.TPt(1));
+    TGLine ends;
+    if (object.WhatObjInSet(T::arc, T::rtArc))
+        object.GetArcPoints(ends.p1, ends.p2);
     const TGPoint center = object.UnRtRect().MidPt();
     if (object.FillPattern() && !SamePoint(ends.p1, ends.p2) && !ends.HitTest(center, kCoincidence))
         outline.LineTo(center);
