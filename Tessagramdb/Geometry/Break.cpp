@@ -77,7 +77,11 @@ TGObjectList BreakArc(TGPtr<TGDB> db, TGObjectSpec arc, TGPoint p1, TGPoint p2)
     Pieces pieces(arc);
     pieces.AddStretchOfArc(0, from);
     pieces.AddStretchOfArc(to, span.length);
-    return {db, pieces.Take()};
+    std::vector<TGObject> parts = pieces.Take();
+    if (parts.size() == 2 && arc->Hatch() && !arc->FillPattern() &&
+        (from < to || !CanFillAlone(arc, parts))) // the halves of a disc have a hatch of their own
+        KeepGround(arc, parts);
+    return {db, parts};
 }
 
 TGObjectList BreakOval(TGPtr<TGDB> db, TGObjectSpec oval, TGPoint p1, TGPoint p2, bool otherStretch)

@@ -1,6 +1,7 @@
 #include "Tessagramdb/Geometry/Break.h"
 
 #include "../Scenes.h"
+#include "Tessagramdb/Attributes/TGHatchRecord.h"
 #include "Tessagramdb/Attributes/TGLiveArea.h"
 #include "Tessagramdb/Attributes/TGPattern.h"
 #include "Tessagramdb/Attributes/TGShadow.h"
@@ -161,6 +162,28 @@ TEST(Break, AColoredRoomKeepsItsFloorAndItsAreaHoweverManyDoorwaysItHas)
     Scene scene({}, {wall});
     for (const TGObject& part : LiveObjects(BreakObject(&scene.db, scene[0], {40, 9}, {50, 9}, false)))
         EXPECT_NEAR(ObjectArea(&part), 40 * 9, 1e-6) << "an opening divides it";
+}
+
+TEST(Break, AHatchedSectionWithAFlatStaysHatched)
+{
+    TGObject section = ArcShape({0, 0}, 50, 0, 270);
+    section.SetHatch(TGSharedResource<TGHatchRecord>(TGHatchRecord()));
+    Scene scene({}, {section});
+    const std::vector<TGObject> pieces =
+        LiveObjects(BreakObject(&scene.db, scene[0], {50, 0}, {0, 50}, false));
+    ASSERT_EQ(pieces.size(), 3u);
+    EXPECT_TRUE(SameShape(pieces[0], section));
+    for (const TGObject& piece : pieces)
+        EXPECT_EQ(bool(piece.Hatch()), &piece == &pieces[0]);
+
+    section.SetArcAngle(DegToRad(360)); // a disc that was opened at the top
+    Scene disc({}, {section});
+    for (const TGObject& half : LiveObjects(BreakObject(&disc.db, disc[0], {0, 50}, {0, 50}, false)))
+        EXPECT_TRUE(half.Hatch() && half.PenPattern());
+
+    scene[0]->SetFillPattern(kBlackPat());
+    EXPECT_EQ(BreakObject(&scene.db, scene[0], {50, 0}, {0, 50}, false).size(), 2u)
+        << "a fill leaves the gap";
 }
 
 TEST(Break, WhatRemainsOfACurveAndWhatGoesMakeTheWhole)
