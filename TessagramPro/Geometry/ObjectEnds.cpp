@@ -60,7 +60,8 @@ bool CanJoin(const TGObjectSpec& object)
 
 bool CanJoinTwo(const TGObjectSpec& first, const TGObjectSpec& second)
 {
-    return first != second && CanJoin(second);
+    const auto hasPen = [](const TGObject& object) { return bool(JoinablePath(object).PenPattern()); };
+    return first != second && CanJoin(second) && (hasPen(*second) || !hasPen(*first));
 }
 
 bool AllJoinableObjs(const TGObject* object)

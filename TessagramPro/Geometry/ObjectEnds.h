@@ -21,7 +21,8 @@ bool AboveMinimumJoinLength(TGPoint a, TGPoint b);
 /// Whether the object is a line, an arc, or an open polygon, curve or spline.
 bool CanJoin(const TGObject& object);
 bool CanJoin(const TGObjectSpec& object);
-/// Whether the second object is not the first, and can be joined.
+/// Whether the second object is not the first, and can be joined to it. A shape without a pen can't be joined
+/// to one with a pen: it is the floor of a colored room, and its ends lie where the walls end.
 bool CanJoinTwo(const TGObjectSpec& first, const TGObjectSpec& second);
 /// For iterating over objects: the object must also be visible and unlocked.
 bool AllJoinableObjs(const TGObject* object);

@@ -16,11 +16,10 @@ class EndIndex
 public:
     EndIndex(TGPtr<TGDB> db, const TGObjectSpec& picked)
     {
-        const TGObject* const left = picked;
         for (TGObjectIterator objects(db, false, AllJoinableObjs, RequestedLayers); objects.Prev();) {
             TGLine ends;
             GetFirstLastPts(*objects.Object(), ends.p1, ends.p2);
-            if (objects.Object() == left || !AboveMinimumJoinLength(ends.p1, ends.p2))
+            if (!CanJoinTwo(picked, objects.Spec()) || !AboveMinimumJoinLength(ends.p1, ends.p2))
                 continue;
             for (const TGPoint& end : {ends.p1, ends.p2})
                 mEnds.push_back({CellOf(end), mCandidates.size()});

@@ -1,5 +1,6 @@
 #include "TessagramPro/ProceduralScenario.h"
 #include "TessagramPro/Tools/Join/JoinPath.h"
+#include "Tessagramdb/Attributes/TGPattern.h"
 
 namespace {
 
@@ -94,6 +95,26 @@ TEST_F(JoinTool, GoesOnUntilAClickHitsNothing)
                  Clicking({500, 400});
              },
              {PolyShape({{100, 300}, {200, 300}, {200, 200}, {300, 200}, {300, 100}})});
+}
+
+TEST_F(JoinTool, TakesTheWallsOfAColoredRoomAndNotItsFloor)
+{
+    TGObject floor = PolyShape({{200, 300}, {200, 200}, {300, 200}});
+    floor.SetFillPattern(kBlackPat());
+    floor.SetPenPattern(kNonePat());
+    ExpectOf({floor, bottom, side},
+             [&] {
+                 Dragging({180, 300}, {200, 250});
+             },
+             {floor, PolyShape({{100, 300}, {200, 300}, {200, 200}})});
+    ExpectOf({floor, bottom}, [&] { Dragging({180, 300}, {220, 240}); }, {floor, bottom}); // across a gap
+    TGObject ground = bottom;
+    ground.SetPenPattern(kNonePat());
+    ExpectOf({floor, ground},
+             [&] {
+                 Dragging({180, 300}, {220, 240});
+             },
+             {PolyShape({{100, 300}, {200, 300}, {200, 200}, {300, 200}})});
 }
 
 TEST_F(JoinTool, StopsAtABranchAndNeverTakesWhatIsLocked)
