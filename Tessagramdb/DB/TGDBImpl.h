@@ -80,7 +80,7 @@ struct TGDB::impl
     TGObjectList guideLines;
     struct GroupEdit
     {
-        TGObjectSpec closed; ///< a copy of the closed group
+        TGObjectSpec closed; ///< a copy of the closed group, created in the step that opened it
         bool wasLocked;
         TGObjectList layer;
         TGUUID regrouped = TGUUID::Zero(); ///< the group that was created when editing ended

@@ -168,6 +168,8 @@ bool TGDB::EnterGroupEdit(TGObjectSpec group)
     UngroupGroup(first, list);
     for (unsigned long index = first; &list[index] != &original; ++index)
         SetOpenGroup(list[index], closed.UUID());
+    std::erase_if(mImpl->groupEdits, // an earlier opening, which was undone
+                  [&](const impl::GroupEdit& edit) { return edit.closed->UUID() == closed.UUID(); });
     mImpl->groupEdits.push_back({TGObjectSpec(0, TGObjectList(this, closed)), closed.Locked(), list});
     TellLayers(mImpl->groupEdits);
     ShowNewSelection(this);
@@ -186,26 +188,23 @@ void TGDB::ExitGroupEdit()
     edit.isOpen = false;
     TellLayers(mImpl->groupEdits);
 
-    const auto isMember = [&](const TGObject& object) { return OpenGroupOf(object) == closed->UUID(); };
-    const auto isLive = [](const TGObject& object) { return object.NotEmptyObject() && !object.Deleted(); };
     std::vector<TGObject*> members;
     for (TGObject& object : list)
-        if (isLive(object) && isMember(object))
+        if (object.NotEmptyObject() && !object.Deleted() && OpenGroupOf(object) == closed->UUID())
             members.push_back(&object);
     if (!members.empty()) {
         SetUndo(); // removes entries that can't be undone or redone any more
         UnselectAll(false);
-        // The group takes the place of its frontmost member behind the original, or of a deleted one if there
-        // is no other. New members are in front of the original, which may have been removed.
-        TGObjectSpec original, place;
-        for (TGListIterator objects(list, false); objects.Next();) {
-            const TGObject& object = *objects.Object();
-            if (object.UUID() == closed->UUID())
-                original = objects.Spec();
-            else if ((!place || (!original && (isLive(object) || !isLive(place)))) && isMember(object))
-                place = objects.Spec();
-        }
-        TGObject* group = list.Insert(this, (unsigned long)place.Index(), Regrouped(closed, this, members));
+        // The group takes the place of the original, or of its frontmost member if all are behind that. What
+        // has come in front of the members since the group was opened stays in front of it.
+        unsigned long place = 0, index = 0;
+        for (; &list[index] != members.back() && list[index].UUID() != closed->UUID(); ++index)
+            if (list[index].CreateNum() <= closed->CreateNum())
+                place = index + 1;
+        if (&list[index] == members.back())
+            place = index + 1;
+        TGObject* group = list.Insert(this, place, Regrouped(closed, this, members));
+        SetOpenGroup(*group, OpenGroupOf(closed)); // Insert() takes that of the next object
         for (TGObject* member : members)
             member->VirtualDelete(this);
         group->SetLocked(edit.wasLocked);

@@ -102,10 +102,30 @@ TEST_F(GroupEditing, AGroupStaysWhereItLayAmongTheOthers)
             all.push_back(object.ObjectType());
         return all;
     };
+    const auto draw = [this] { DrawLines(db, {40}); };
+    const auto sort = [this] {
+        Select(db, {20});
+        db.SendToBack();
+        Select(db, {21, 22});
+        db.BringToFront();
+    };
+    const auto liftAllAfterOneWasPassed = [this] {
+        Select(db, {10});
+        db.BringForward();
+        Select(db, {20, 21, 22});
+        db.BringToFront();
+    };
+    const auto sendAllToBack = [this] {
+        for (const std::vector<double>& lines : {std::vector<double>{20, 21, 22}, {10}}) {
+            Select(db, lines);
+            db.SendToBack();
+        }
+    };
     const std::vector<TGObjectType> before = kinds();
-    for (int times = 0; times < 2; ++times) {
+    for (const std::function<void()>& change : std::initializer_list<std::function<void()>>{
+             sort, liftAllAfterOneWasPassed, sendAllToBack, draw, draw}) {
         ASSERT_TRUE(db.EnterGroupEdit(Group()));
-        DrawLines(db, {40});
+        change();
         db.ExitGroupEdit();
         EXPECT_EQ(kinds(), before);
     }
@@ -192,6 +212,19 @@ TEST_F(GroupEditing, AnInnerGroupClosesIntoTheOuterOne)
     const TGObjectList members = Group()->GroupList();
     ASSERT_EQ(members.size(), 2);
     EXPECT_EQ(members[1].GroupList().size(), 3);
+}
+
+TEST_F(GroupEditing, AGroupBesideAnOpenOneDoesNotJoinIt)
+{
+    Select(db, {30});
+    db.GroupSelected();
+    for (const std::vector<double>& members : {std::vector<double>{30}, {20, 21, 22}}) {
+        ASSERT_TRUE(db.EnterGroupEdit(Group())); // the one in front
+        Select(db, members);
+        db.SendToBack();
+    }
+    db.ExitGroupEditing();
+    EXPECT_EQ(LiveObjects(db.CurrentList()).size(), 3u);
 }
 
 TEST_F(GroupEditing, ADimensionStaysOneUnlessItGetsOtherParts)
@@ -321,6 +354,14 @@ TEST_F(GroupEditing, UndoAndRedoOpenAndCloseTheGroupAgain)
     db.ExitGroupEdit();
     EXPECT_TRUE(isClosed({20, 21, 22, 23, 24}));
     EXPECT_THAT(Lines(), ElementsAre(10, 30));
+
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.Undo();
+    ASSERT_TRUE(db.EnterGroupEdit(Group()));
+    db.ExitGroupEdit();
+    db.Undo();
+    db.Redo();
+    EXPECT_TRUE(isClosed({20, 21, 22, 23, 24}));
 
     ASSERT_TRUE(db.EnterGroupEdit(Group()));
     db.Undo();
