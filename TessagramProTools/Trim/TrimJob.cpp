@@ -168,6 +168,8 @@ std::optional<Crossing> TrimJob::TrimAt(const TGObjectSpec& object, TGPoint pick
         const std::optional<Crossing> crossing = ChosenCrossing(end.way, pick);
         if (!crossing)
             continue;
+        if (end.kind == TrimEnd::lastOfPolygon && trimmed.ObjectType() != T::poly)
+            return last; // both legs meet the edge at their corner, so either of them could be removed
         const EndMove move = MoveEnd(mDB, object.List(), end.kind, pick, *crossing, trimmed);
         Count(move, results);
         changed = changed || move != EndMove::none;

@@ -31,6 +31,8 @@ TGObject Curve(double from, double to)
 const TGObject kLine = LineShape({0, 0}, {100, 0});
 const TGObject kArc = ArcShape({0, 0}, 100, 0, 90);
 const TGObject kHook = PolyShape({{0, 0}, {100, 0}, {100, 60}});
+const TGObject kHookFromEnd = PolyShape({{100, 60}, {100, 0}, {0, 0}});
+const TGObject kDiagonal = LineShape({60, -40}, {140, 40}); ///< through the corner of kHook
 const TGObject kBox = BoxShape(T::rect, {60, -30, 90, 30});
 const TGObject kEllipse = BoxShape(T::oval, {60, -30, 90, 30});
 
@@ -90,6 +92,8 @@ const Trim kTrims[] = {
      PolyShape({{40, 0}, {100, 0}, {100, 60}})},
     {"lengthened", kHook, {20, 0}, Upright(-40), {-40, 10}, PolyShape({{-40, 0}, {100, 0}, {100, 60}})},
     {"cut back to a line", kHook, {100, 40}, kLine, {10, 0}, LineShape({0, 0}, {100, 0})},
+    {"at the corner of its two legs, it stays", kHook, {100, 0}, kDiagonal, {140, 40}, kHook},
+    {"also drawn from the other end", kHookFromEnd, {100, 0}, kDiagonal, {140, 40}, kHookFromEnd},
     {"it never folds back", kHook, {20, 0}, Upright(140), {140, 10}, kHook},
     {"nor moves in the middle",
      PolyShape({{0, 0}, {100, 0}, {100, 60}, {0, 60}}),
