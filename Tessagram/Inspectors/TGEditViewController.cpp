@@ -3,6 +3,7 @@
 #include "Platform/Input/Event.h"
 #include "QuorCommon/TGLog.h"
 #include "Tessagram/Controls/Bars.h"
+#include "Tessagram/Documents/TGDocument.h"
 #include "Tessagram/Tools/TGDrawingToolBase.h"
 #include "Tessagramdb/Commands/CurrentTool.h"
 #include "Tessagramdb/Commands/ToolRemark.h"
@@ -247,6 +248,9 @@ void TGEditViewController::setDb(TGPtr<TGDB> db)
             if (heard.info.value(u"TGDB"_qs).template value<TGPtr<TGDB>>() == mDB)
                 showValuesSoon();
         }));
+    // After Undo, the next step gets the same number, but is not part of this edit.
+    mDrawingObservers.push_back(center.Observe(kHistoryDidMoveNotification, db->DBValue(),
+                                               [this](const auto&) { mOwnStep.reset(); }));
     for (const QLatin1String name : {TGUserDefaults::_ExtraAccuracy_ChangeNotification,
                                      TGUserDefaults::_ColorizeUnits_ChangeNotification,
                                      TGUserDefaults::_ShowThousandsSeperators_ChangeNotification})
@@ -432,11 +436,12 @@ void TGEditViewController::applyToObject(TGEditHandler& editor, unsigned long fi
         return editor.DropUnusableValue(field);
     if (editor.Target()->Locked() && !mDB->UnlockedOrModifyPermissionGranted())
         return editor.DropTypedValues();
-    // A menu command may have closed or undone the step since the previous field.
-    const bool stepIsOpen = mObjectHasBeenEdited && editor.Target()->CreateNum() == mDB->UndoRec().current;
-    if (!stepIsOpen)
+    // Other commands may have made steps since the previous field.
+    const TGUndoRecord& undo = mDB->UndoRec();
+    if (mOwnStep != undo.current || editor.Target()->CreateNum() != undo.current) {
         mDB->SetObjectUndo(editor.Target());
-    mObjectHasBeenEdited = true;
+        mOwnStep = undo.current;
+    }
     editor.EditToObject(editor.Target());
     mDB->NoteChange();
 }
@@ -561,7 +566,8 @@ void TGEditViewController::escape()
 
 void TGEditViewController::endEdit()
 {
-    mEditInitiated = mObjectHasBeenEdited = false;
+    mEditInitiated = false;
+    mOwnStep.reset();
     showValuesAgain();
 }
 

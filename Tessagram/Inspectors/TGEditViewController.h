@@ -7,6 +7,7 @@
 #include <QWidget>
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 class EditHandler;
@@ -90,7 +91,7 @@ private:
     std::vector<QWidget*> mEditFields;
 
     bool mEditInitiated = false;
-    bool mObjectHasBeenEdited = false;    ///< whether this edit has started its undo step
+    std::optional<long> mOwnStep;         ///< the undo step of this edit, until Undo or Redo
     bool mIsApplying = false;             ///< a message to the user may be open
     std::weak_ptr<EditHandler> mTypedFor; ///< empty unless the user has typed in the current field
 

@@ -1,4 +1,5 @@
 #include "Harness/AlertAnswers.h"
+#include "Harness/Controls.h"
 #include "Harness/PaintedRegion.h"
 #include "Tessagram/Application/MainMenu.h"
 #include "Tessagram/Inspectors/TGCoordinateEntryViewController.h"
@@ -206,6 +207,40 @@ TEST_F(EditBar, AllValuesOfOneEditAreOneUndoStep)
     EXPECT_EQ(Objects()[0].Bounds(), TGRect(10, 20, 40, 60));
     Undo();
     EXPECT_EQ(Objects()[0].Bounds(), kBox.Bounds());
+}
+
+TEST_F(EditBar, AValueTypedAfterUndoIsAStepOfItsOwn)
+{
+    Select(kBox);
+    const auto typeUndoAndType = [this](const std::function<void()>& between) {
+        TabAndType("30");
+        Key(Qt::Key_Tab);
+        Keys({Qt::Key_Control, Qt::Key_Z});
+        between();
+        Bar().field(4)->setFocus();
+        Bar().field(4)->selectAll();
+        Type("40");
+        Key(Qt::Key_Return);
+    };
+    const auto box = [this] { return Objects().size() == 1 ? Objects()[0].Bounds() : TGRect(); };
+    typeUndoAndType([] {});
+    EXPECT_EQ(box(), TGRect(10, 20, 50, 70));
+    Undo();
+    EXPECT_EQ(box(), kBox.Bounds());
+    Redo();
+    EXPECT_EQ(box(), TGRect(10, 20, 50, 70));
+    Undo();
+
+    typeUndoAndType([this] { // the stepper's step gets the number of the undone one
+        QKeyEvent down(QEvent::KeyPress, Qt::Key_Down, {});
+        QApplication::sendEvent(&Find<QLineEdit>(*window, "penAlphaField"), &down);
+    });
+    EXPECT_EQ(box(), TGRect(10, 20, 50, 70));
+    Undo();
+    EXPECT_EQ(box(), kBox.Bounds());
+    EXPECT_LT(Objects()[0].PenAlpha(), 1);
+    Undo();
+    EXPECT_EQ(Objects()[0].PenAlpha(), 1);
 }
 
 TEST_F(EditBar, EscapeAndValuesThatChangeNothingLeaveNoUndoStep)
