@@ -61,19 +61,31 @@ struct Edge
     std::size_t index; ///< of its first point
 };
 
+/// Whether fewer edges overlap from left to right than from top to bottom. Only compares some of them with
+/// all others.
+bool OverlapLessAcross(const std::vector<Edge>& edges)
+{
+    constexpr std::size_t kSamples = 30;
+    std::ptrdiff_t across = 0, down = 0;
+    for (std::size_t sample = 0; sample < edges.size(); sample += 1 + edges.size() / kSamples) {
+        TGRect nearby = edges[sample].bounds;
+        nearby.Outset(kCoincidence);
+        for (const TGRect& other : edges | std::views::transform(&Edge::bounds)) {
+            across += other.left <= nearby.right && other.right >= nearby.left;
+            down += other.top <= nearby.bottom && other.bottom >= nearby.top;
+        }
+    }
+    return across < down;
+}
+
 /// Returns the edges sorted by their start, either from top to bottom or from left to right. Uses the
-/// direction in which the edges are shorter, so that each one overlaps few others. The bounds are swapped
-/// accordingly.
+/// direction in which each one overlaps fewer others. The bounds are swapped accordingly.
 std::vector<Edge> EdgesInOrder(const std::vector<TGPoint>& points)
 {
     std::vector<Edge> edges;
-    TGPoint reach;
-    for (std::size_t i = 0; i + 1 < points.size(); ++i) {
-        const TGRect bounds = TGLine(points[i], points[i + 1]).Bounds();
-        reach += bounds.Size();
-        edges.push_back({bounds, i});
-    }
-    if (reach.h < reach.v)
+    for (std::size_t i = 0; i + 1 < points.size(); ++i)
+        edges.push_back({TGLine(points[i], points[i + 1]).Bounds(), i});
+    if (OverlapLessAcross(edges))
         for (TGRect& bounds : edges | std::views::transform(&Edge::bounds))
             bounds = {bounds.top, bounds.left, bounds.bottom, bounds.right};
     std::ranges::sort(edges, {}, [](const Edge& edge) { return edge.bounds.top; });

@@ -199,16 +199,22 @@ TEST(InformArea, PolygonsThatCrossThemselvesHaveTheAreaOfTheirRegions)
     }
 }
 
-TEST(InformArea, ACoastOfManyPointsIsMeasuredAtOnce)
+TEST(InformArea, OutlinesOfManyPointsAreMeasuredAtOnce)
 {
     constexpr int kPoints = 50'000;
-    std::vector<TGPoint> shore; // along a coast, and back beside it
+    std::vector<TGPoint> coast, wave; // each runs to its end, and back beside itself
+    std::vector<TGPoint> basin{{0.1, 480}, {5000, 480}, {5000, 0}}; // breaking waves on a short side
     for (int i = 0; i < 2 * kPoints; ++i) {
         const double angle = 6 * (i < kPoints ? i : 2 * kPoints - 1 - i) / double(kPoints);
         const double radius = (i < kPoints ? 400 : 399) + 0.3 * std::sin(400 * angle);
-        shore.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
+        coast.emplace_back(radius * std::cos(angle), radius * std::sin(angle));
+        wave.emplace_back(80 * angle, radius / 10);
+        const double turn = i * pi / 100;
+        basin.emplace_back(0.1 * std::cos(turn), 240.0 * i / kPoints + 0.15 * std::sin(2 * turn));
     }
-    const WorkTimer timer;
-    EXPECT_NEAR(PolyArea(TGPolygonRef(shore)), 6 * 399.5, 1);
-    EXPECT_LT(timer.Milliseconds(), 3000);
+    for (const auto& [points, area] : {std::pair(&coast, 6 * 399.5), {&wave, 48.0}, {&basin, 5000 * 480.0}}) {
+        const WorkTimer timer;
+        EXPECT_NEAR(PolyArea(TGPolygonRef(*points)), area, 1);
+        EXPECT_LT(timer.Milliseconds(), 3000);
+    }
 }
