@@ -213,7 +213,7 @@ bool SquarePolyDraw::TypeSide()
         mCorner = mPointer = end;
         mIsOnStart = mCorners.size() > 2 && SamePoint(end, mStart);
     } else if (isSecond) {
-        mCorners.pop_back();
+        mCorners = {mStart}; // whatever Undo and Redo have done meanwhile
         mAlongFirst = true;
     }
     return accepted;

@@ -80,6 +80,17 @@ TEST_F(PolygonTools, UndoTakesBackOneCornerAndAnotherToolKeepsThem)
     }
 }
 
+TEST_F(PolygonTools, ASquarePolygonGoesOnAfterUndoWhileItsSecondSideIsTyped)
+{
+    const auto draw = [&] {
+        Clicking({100, 100}), Clicking({200, 100}), Tapping(Qt::Key_Tab);
+        player->KeyDown(Qt::Key_Control).KeyDown(Qt::Key_Z).KeyUp(Qt::Key_Z).KeyUp(Qt::Key_Control);
+        Tapping(Qt::Key_Escape);
+        Clicking({300, 150}), Clicking({300, 150}).Run();
+    };
+    Expect({}, fwSquarePolygonToolID, draw, {PolyShape({{100, 100}, {300, 100}, {300, 150}})});
+}
+
 TEST_F(PolygonTools, AThinStripOfTypedSidesKeepsItsCorners)
 {
     for (const TGToolID& tool : {fwPolygonToolID, fwSquarePolygonToolID}) {
